@@ -798,7 +798,7 @@ TEST_F(Playing, GivesGemsForOilOnlyWhenAskedAndMoreForEachDrop) {
 TEST_F(Playing, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
   Start();
   Run(R"(
-    require("GameLogic/Common/FightResult")
+    require("GameLogic/Common/Fights")
     Player.Meet(1006)
     Player.Meet(1007)
     local winners, count = {}, 0
@@ -860,7 +860,7 @@ TEST_F(Playing, FindsWhatTheRoadHasPaidMeanwhile) {
 TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
   Start();
   Run(R"(
-    require("GameLogic/Common/FightResult")
+    require("GameLogic/Common/Fights")
     local rank = Player.rank
     FightResult.Of("Peak", true)
     assert(Player.rank == rank - 1 and Player.wins == 4)

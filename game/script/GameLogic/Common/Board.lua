@@ -5,7 +5,6 @@ require("GameLogic/Common/Player")
 require("GameLogic/Common/Referee")
 Board = Board or {}
 
-Board.kMost = 5
 local kFoes = { 2, 3, 5, 7, 10 }  -- places of those they meet
 local kStep = 1.6                 -- metres between two places in a fight
 local kAstray = 5                 -- as many levels is somebody worth who stays in the right rows
@@ -29,8 +28,8 @@ local function IsClose(id) return ConfHero[id].job < 2 end
 --- missed least: of the same rows and job, or far behind. The last one who fights up close stays in any case.
 function Board.SeatFor(hero)
   local line, isClose, close = Player.formation, IsClose(hero.id), 0
-  for i = 1, Board.kMost do
-    local slot = isClose and i or Board.kMost + 1 - i
+  for i = 1, Player.kMost do
+    local slot = isClose and i or Player.kMost + 1 - i
     if not line[slot] then return slot end
     close = close + (IsClose(line[slot]) and 1 or 0)
   end
@@ -45,7 +44,7 @@ end
 --- Gives somebody a seat. Whoever has it takes theirs, or is returned and stays at home.
 function Board.Sit(hero, seat)
   local line, other = Player.formation, Player.formation[seat]
-  for slot = 1, Board.kMost do
+  for slot = 1, Player.kMost do
     if line[slot] == hero.id then line[slot], other = other, false end
   end
   line[seat] = hero.id

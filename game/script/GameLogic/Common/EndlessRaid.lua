@@ -37,16 +37,7 @@ end
 function EndlessRaid.Knock()
   if RecordedFight.IsOn() then return end
   local gate = EndlessRaid.Gate()
-  local waits, gifts = EndlessRaid.Who(gate)
-  FightResult.gains.Gate = {
-    victory = {
-      title = "The gate is open", says = "There is another one.", learned = kLearned / 1000, coins = gifts[1][2],
-      gems = gifts[3][2],
-    },
-    defeat = { title = "The gate stays shut", says = "Change places, then knock again.", learned = 0.02, coins = 20, gems = 0 },
-    Level = function() return EndlessRaid.Level(EndlessRaid.Gate()) end,
-    Who = function() return "Next gate", EndlessRaid.Who(EndlessRaid.Gate()).name end,
-  }
+  local waits = EndlessRaid.Who(gate)
   Fights.Again, Fights.Onward = EndlessRaid.Knock, EndlessRaid.Return
   RecordedFight.Show(Referee.Decide {
     name = "Gate", map = kMap, heroes = Board.Fighters(), boss = waits.name, lead = Fights.Lead(EndlessRaid.Level(gate)),
@@ -61,8 +52,20 @@ function EndlessRaid.Return()
   IdleBattle.Visit("endless_raid_panel")
 end
 
-function FightResult.more.Gate(won)
-  if won then Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true end
-end
+FightResult.kinds.Gate = {
+  Gain = function(won)
+    if not won then
+      return { title = "The gate stays shut", says = "Change places, then knock again.", learned = 0.02, coins = 20, gems = 0 }
+    end
+    local _, gifts = EndlessRaid.Who(EndlessRaid.Gate())
+    local coins, gems = gifts[1][2], gifts[3][2]
+    return { title = "The gate is open", says = "There is another one.", learned = kLearned / 1000, coins = coins, gems = gems }
+  end,
+  Count = function(won)
+    if won then Player.maps.gate, EndlessRaid.isOpen = EndlessRaid.Gate() + 1, true end
+  end,
+  Level = function() return EndlessRaid.Level(EndlessRaid.Gate()) end,
+  Who = function() return "Next gate", EndlessRaid.Who(EndlessRaid.Gate()).name end,
+}
 
 return EndlessRaid

@@ -336,7 +336,7 @@ function Map:Fight(node)
 end
 
 --- Once it has been seen to its end.
-function FightResult.more.Map(won)
+local function Count(won)
   local fight = Exploration.fight
   if not fight then return end
   Exploration.fight = nil
@@ -351,5 +351,12 @@ function FightResult.more.Map(won)
   if won then fight.map:Finish(fight.node) end
   Exploration.Changed()
 end
+FightResult.kinds.Map = {
+  Gain = function(won)
+    if not won then return { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 } end
+    return { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
+  end,
+  Count = Count,
+}
 
 return Exploration

@@ -2,6 +2,7 @@
 require("GameLogic/Common/Board")
 require("GameLogic/Common/Bosses")
 require("GameLogic/Common/FightResult")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
 require("GameLogic/Common/IdleBattle")
@@ -31,19 +32,33 @@ end
 --- The line-up against the boss of this mile.
 function Fights.WakeBoss()
   if RecordedFight.IsOn() then return end
-  local fight, boss = Bosses.Fight(Player.mile), Bosses.Of(Player.mile)
+  local fight = Bosses.Fight(Player.mile)
   fight.heroes, fight.lead = Board.Fighters(), fight.lead * Fights.Lead(Bosses.Level(Player.mile))
-  local gains = FightResult.gains.Boss
-  gains.victory.says, gains.defeat.title, gains.defeat.says = Bosses.Wins(Player.mile), boss.stays, boss.helps
   Fights.Again, Fights.Onward = Fights.WakeBoss, IdleBattle.Start
   RecordedFight.Show(Referee.Decide(fight))
 end
+FightResult.kinds.Boss = {
+  Gain = function(won)
+    local boss = Bosses.Of(Player.mile)
+    if not won then return { title = boss.stays, says = boss.helps, learned = 0.03, coins = 120, gems = 0 } end
+    local coins, says = Player.Worth(1400), Bosses.Wins(Player.mile)
+    return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }
+  end,
+  Count = function(won)  -- the next mile is dark, and there is something in the chest again
+    if not won then return end
+    local prize = Bosses.Prize(Player.mile)
+    Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1 + (prize and prize.chests or 0)
+    if prize and prize.outfit then Outfits.TryOn(prize.outfit) end
+    return prize
+  end,
+  Level = function() return Bosses.Level(Player.mile) end,
+  Who = function() return Bosses.Of(Player.mile).calls, Bosses.Of(Player.mile).asks end,
+}
 
 --- The level of whoever is one place ahead in the peak arena. The first place is wanted by others, who are better each time.
 function Fights.PeakLevel()
   return math.floor(kLowest + kSteep * (kPlaces - Player.rank)) + (Player.rank == 1 and Player.wins or 0)
 end
-FightResult.gains.Peak.Level = Fights.PeakLevel
 --- What a place there pays each day, in gems.
 function Fights.Wage(place)
   return kWage + math.max(kPlaces - place, 0)
@@ -67,12 +82,23 @@ function Fights.Climb()
     local hero, x, z = table.unpack(rival)
     enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z } }
   end
-  FightResult.gains.Peak.victory.title = Player.rank == 1 and "Still the first" or "One place higher"
   Fights.Again, Fights.Onward = Fights.Climb, IdleBattle.Start
   RecordedFight.Show(Referee.Decide {
     name = "Peak", map = kMap, heroes = Board.Fighters(), enemies = enemies, lead = Fights.Lead(level) / team.strength,
   })
 end
+
+FightResult.kinds.Peak = {
+  Gain = function(won)
+    if not won then return { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 } end
+    local title = Player.rank == 1 and "Still the first" or "One place higher"
+    return { title = title, says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
+  end,
+  Count = function(won)  -- the winner takes the place of the others
+    Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
+  end,
+  Level = Fights.PeakLevel,
+}
 
 --- Others have fought these.
 function Fights.WatchArena()

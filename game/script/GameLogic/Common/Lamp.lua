@@ -125,10 +125,7 @@ end
 
 --- Whoever of the line-up is farthest behind learns something.
 local function Teach(friend, levels)
-  local pupil
-  for _, place in ipairs(Player.LineUp()) do
-    if not pupil or place[2].level < pupil.level then pupil = place[2] end
-  end
+  local pupil = Player.Youngest()
   Player.Rise(pupil, levels)
   local name = Say(ConfHero[pupil.id].short_name)
   return Player.Picture(pupil), Say("Level {0}", pupil.level),

@@ -38,6 +38,7 @@ local start = {
   maps = {},  -- what has been explored, and found there (Exploration)
 }
 
+Player.kMost = 5  -- heroes who go along; seats stand in `start`
 Player.kFace = 1005  -- the hero (ConfHero) on the player's own picture, as menu_panel.lua has it
 Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
 
@@ -85,7 +86,7 @@ function Player.Arrange(places)
     if places[place] then seats[#seats + 1] = place end
   end
   for _, place in ipairs(Player.seats) do
-    if not places[place] and #seats < 5 then seats[#seats + 1] = place end
+    if not places[place] and #seats < Player.kMost then seats[#seats + 1] = place end
   end
   table.sort(seats)
   for slot, place in ipairs(seats) do line[slot] = places[place] or false end
@@ -219,6 +220,15 @@ function Player.LineUp()
   return line[1] and line or { { 1, Player.heroes[1] } }
 end
 
+--- Who of them is farthest behind.
+function Player.Youngest()
+  local young
+  for _, place in ipairs(Player.LineUp()) do
+    if not young or place[2].level < young.level then young = place[2] end
+  end
+  return young
+end
+
 --- A part of a level. Returns the new level when it is reached.
 function Player.Learn(hero, part)
   hero.experience = hero.experience + part
@@ -232,7 +242,7 @@ end
 function Player.TeamLevel()
   local all = 0
   for _, place in ipairs(Player.LineUp()) do all = all + place[2].level end
-  return all / 5
+  return all / Player.kMost
 end
 --- The same where it is too low against another one. Less than half a level does not matter.
 function Player.Below(level)

@@ -48,7 +48,7 @@ end
 
 function BattlePanel:OnShow()
   self:End()
-  self.watched:SetActive(not FightResult.gains[RecordedFight.course.name])
+  self.watched:SetActive(not FightResult.kinds[RecordedFight.course.name])
   self:ShowSpeed()
 end
 

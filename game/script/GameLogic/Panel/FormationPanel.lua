@@ -7,11 +7,10 @@ require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
 local FormationPanel = {}
 
-local kSlots = 5
 local kNear = 120  -- units of panels around a seat, or above the cards, that still belong to them
 
 function FormationPanel:OnStart()
-  for slot = 1, kSlots do
+  for slot = 1, Player.kMost do
     local touches = Engine.UI.EventListener.Get(self["slot" .. slot].transform:Find("Slot" .. slot).object)
     touches.onDragStart:Add(function() self:Pull(self:HeroAt(slot)) end)
     touches.onDragEnd:Add(function() self:Drop() end)
@@ -44,7 +43,7 @@ function FormationPanel:HeroAt(slot)
   return id and Player.Find(id) or nil
 end
 function FormationPanel:SlotOf(hero)
-  for slot = 1, kSlots do
+  for slot = 1, Player.kMost do
     if Player.formation[slot] == hero.id then return slot end
   end
 end
@@ -83,7 +82,7 @@ function FormationPanel:Drop()
   self:Pull(nil)
   if not hero then return end
   local seat, least = nil, kNear
-  for slot = 1, kSlots do
+  for slot = 1, Player.kMost do
     local off = self["slot" .. slot].transform:ToLocal(point)
     local away = math.sqrt(off.x ^ 2 + off.y ^ 2)
     if away < least then seat, least = slot, away end
@@ -97,7 +96,7 @@ end
 
 function FormationPanel:ShowSlots()
   local all, count = { health = 0, attack = 0, defence = 0 }, 0
-  for slot = 1, kSlots do
+  for slot = 1, Player.kMost do
     local hero, parts = self:HeroAt(slot), self["slot" .. slot].transform
     for _, name in ipairs { "portrait", "job", "frame" } do parts:Find(name).object:SetActive(hero ~= nil) end
     parts:Find("hint").object:SetActive(hero == nil)
@@ -110,12 +109,12 @@ function FormationPanel:ShowSlots()
   end
   self.health.text, self.attack.text = Player.Write(all.health), Player.Write(all.attack)
   self.defence.text = Player.Write(all.defence)
-  local full = #Player.heroes > kSlots and "Five fit on a cart. Not more." or "Nobody stays at home."
-  self.remark.text = Say(count == kSlots and full or count == 0 and "A quiet evening, then." or "There is room for more.")
+  local full = #Player.heroes > Player.kMost and "Five fit on a cart. Not more." or "Nobody stays at home."
+  self.remark.text = Say(count == Player.kMost and full or count == 0 and "A quiet evening, then." or "There is room for more.")
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
 
-for slot = 1, kSlots do
+for slot = 1, Player.kMost do
   FormationPanel["OnClickSlot" .. slot] = function(self)
     local hero = self:HeroAt(slot)
     if hero then self:Choose(hero) end
@@ -129,7 +128,7 @@ end
 
 --- The new line begins at once.
 function FormationPanel:OnClickReady()
-  for slot = 1, kSlots do
+  for slot = 1, Player.kMost do
     if self:HeroAt(slot) then return Town.SetOut() end
   end
   Util.Notice("A quiet evening, then.")

@@ -51,7 +51,7 @@ function HeroFormationPanel:Toggle(hero)
   local place = self:PlaceOf(hero.id)
   if place then
     self.places[place] = false
-  elseif self:Count() < Board.kMost then
+  elseif self:Count() < Player.kMost then
     for free, id in ipairs(self.places) do
       if not id then
         self.places[free] = hero.id
@@ -81,7 +81,7 @@ function HeroFormationPanel:ShowBoard(isFirst)
   self:ShowAims(info)
   self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Of(Player.mile).asks)
   self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
-  self.count.text = Say("{0} of {1}", self:Count(), Board.kMost)
+  self.count.text = Say("{0} of {1}", self:Count(), Player.kMost)
   for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
 --- Each change is kept, and one sees what comes of it.
@@ -150,7 +150,7 @@ function HeroFormationPanel:OnPlaceHero(id, place, isEnemy)
   local before = self:PlaceOf(id)
   if before then
     self.places[before] = self.places[place]
-  elseif not self.places[place] and self:Count() == Board.kMost then
+  elseif not self.places[place] and self:Count() == Player.kMost then
     return self:Refuse()
   end
   self.places[place] = id

@@ -86,7 +86,8 @@ function HeroSummonPanel:OnClickWelcome()
   if self.place == #self.guests then
     Util.IsDoubled("lamp", 1.5)
     panels:ShowPanel("hero_summon_panel", false)
-    return not self.land and #self.guests == 1 and Offer(self.guests[1].id)
+    if not self.land and #self.guests == 1 then Offer(self.guests[1].id) end
+    return
   end
   self.place = self.place + 1
   self:Reveal()
