@@ -30,7 +30,8 @@ local function Piece(name, parts)
 end
 
 --- Many pieces as one, which is drawn at once: { {"terrain/oak", x, z, turn, scale}, ... }. Parts may be added as well.
-local function Group(name, layer, things, material)
+--- `colors` may replace some.
+local function Group(name, layer, things, material, colors)
   local parts = {}
   for _, thing in ipairs(things) do
     if type(thing[2]) ~= "number" then
@@ -52,7 +53,7 @@ local function Group(name, layer, things, material)
       end
     end
   end
-  return Object(name) { layer = layer, Painted(Shapes(parts, {0, 0, 0}), material) }
+  return Object(name) { layer = layer, Painted(Shapes(parts, {0, 0, 0}, colors), material) }
 end
 
 return { Piece = Piece, Group = Group, Shapes = Shapes, Painted = Painted }

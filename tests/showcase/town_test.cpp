@@ -263,7 +263,7 @@ TEST_F(Town, HasAnAirOfItsOwnAlsoForThoseWhoComeFromTheDoor) {
 }
 
 TEST_F(Town, HeroesInPanelsAreLitAlsoByNight) {
-  auto* const road = engine::Scene::Find("long_road/day/SceneLight/sun")->Get<engine::Light>();
+  auto* const road = engine::Scene::Find("river_road/day/SceneLight/sun")->Get<engine::Light>();
   for (const char* panel : {"hero_panel", "greeting_panel"}) {
     Open(panel);
     road->color = {};

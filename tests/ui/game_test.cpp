@@ -3,6 +3,7 @@
 #include "common/state/game_state_manager.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/label.h"
@@ -402,6 +403,22 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
   EXPECT_EQ(Text("menu_panel", "road/place"), "Old Road, mile 37");
   EXPECT_EQ(Text("menu_panel", "lower_right/Boss/hint"), "Level 19 against 20");
+}
+
+TEST_F(Lamplighters, EachPlaceHasARoadOfItsOwnToWhichTheFairLeadsBack) {
+  std::string before = "river_road";
+  for (const auto& [mile, road] :
+       {std::pair("30", "long_road"), {"41", "harvest_road"}, {"100", "star_road"}, {"101", "river_road"}}) {
+    SCOPED_TRACE(road);
+    Run(std::string("Player.mile = ") + mile + " IdleBattle.Start()");
+    FramesUntil([&] { return IsOnRoad() && engine::Scene::Find(road); });
+    EXPECT_FALSE(engine::Scene::Find(before)) << "nothing is kept of the road that was left";
+    Run("Fair.Open()");
+    FramesUntil([] { return IsSeen("fair_panel") && !IsDark(); });
+    Run("Fair.Leave()");
+    FramesUntil([&] { return IsOnRoad() && engine::Scene::Find(road); });
+    before = road;
+  }
 }
 
 TEST_F(Lamplighters, AHeroWhomNoSheetKnowsFightsWithoutACard) {

@@ -39,18 +39,4 @@ local function Forest(list, near, count, oaks)
   land.Add(list, land.Forest(-38, 44, near, near + 17, count, oaks, nil, function(...) return {...} end))
 end
 
---- A river or the sea around that point, as wide and as deep as `size` says. Foam runs along its near and its far side.
-local function Lake(middle, size, deep, shallow)
-  return Object "water" {
-    layer = "Water", position = middle, rotation = {0, 90, 0},
-    Renderer {
-      mesh = Mesh { shapes = { { shape = "Box", size = {size[2], 0.02, size[1]} } } }, castShadows = false,
-      materials = {
-        Material { shader = "Kestrim/Water/Water", _Shore = {0.6 / size[2], 0, 0, 0}, _Color = deep, _Shallow = shallow },
-      },
-    },
-    Water { m_WaterMode = "Reflective", m_LightMode = "Specular", m_Quality = "Low", m_ReflectForLowQuality = "scene/sky/day" },
-  }
-end
-
-return { Of = Of, Lake = Lake, Ground = Ground, Scatter = Scatter, Forest = Forest }
+return { Of = Of, Ground = Ground, Scatter = Scatter, Forest = Forest }

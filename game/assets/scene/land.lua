@@ -1,4 +1,4 @@
--- What scenes have in common: things put somewhere, roads, forests, and the light of a long evening.
+-- What scenes have in common: things put somewhere, roads, forests, lakes, and the light of a long evening.
 
 local function Put(what, x, z, turn, scale)
   scale = scale or 1
@@ -74,4 +74,18 @@ local function Eye(position, pitch, yaw, view, ...)
   }
 end
 
-return { Put = Put, Add = Add, Road = Road, Forest = Forest, Day = Day, Eye = Eye }
+--- A river or the sea around that point, as wide and as deep as `size` says. Foam runs along its near and its far side.
+local function Lake(middle, size, deep, shallow)
+  return Object "water" {
+    layer = "Water", position = middle, rotation = {0, 90, 0},
+    Renderer {
+      mesh = Mesh { shapes = { { shape = "Box", size = {size[2], 0.02, size[1]} } } }, castShadows = false,
+      materials = {
+        Material { shader = "Kestrim/Water/Water", _Shore = {0.6 / size[2], 0, 0, 0}, _Color = deep, _Shallow = shallow },
+      },
+    },
+    Water { m_WaterMode = "Reflective", m_LightMode = "Specular", m_Quality = "Low", m_ReflectForLowQuality = "scene/sky/day" },
+  }
+end
+
+return { Put = Put, Add = Add, Road = Road, Forest = Forest, Day = Day, Eye = Eye, Lake = Lake }

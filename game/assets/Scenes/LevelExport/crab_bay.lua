@@ -1,5 +1,5 @@
 -- The bay of crabs while the sea is out. It is always tea time.
-local inn, field = use "scene/inn", use "scene/battleground"
+local inn, land, field = use "scene/inn", use "scene/land", use "scene/battleground"
 local Box, Ball, Cone, Add = inn.Box, inn.Ball, inn.Cone, inn.Add
 
 math.randomseed(26)
@@ -27,5 +27,5 @@ return field.Of("crab_bay", {
   fog = 0.008, height = 50, sun = {0.62, 0.56, 0.46}, ambient = {0.50, 0.52, 0.58}, air = {0.86, 0.97, 0.95},
   sky = {0.30, 0.70, 0.86},
 }, {
-  floor = floor, things = things, field.Lake({0, -0.3, 68}, {160, 118}, {0.20, 0.74, 0.76, 1}, {0.56, 0.96, 0.88, 1}),
+  floor = floor, things = things, land.Lake({0, -0.3, 68}, {160, 118}, {0.20, 0.74, 0.76, 1}, {0.56, 0.96, 0.88, 1}),
 })

@@ -10,15 +10,12 @@ local leaves = {"#B5652F", "#C98438", "#9C4A34", "#D39A45"}
 local things = {
   {"terrain/cave", 3.6, 11.6, 0, 1.7}, {"terrain/stump", -6.6, 6.4, 30, 1.3}, {"terrain/mushroom", -8.8, 7.8, 0, 0.8},
 }
-for i, rock in ipairs {
+for _, boulder in ipairs {
   {-13, 12, 8}, {-18, 7, 9}, {-7, 15, 7}, {14, 10, 8}, {18, 4, 9}, {15.5, -2.5, 4}, {-15.5, 0, 4}, {-1, 19, 10}, {11, 18, 10},
   {24, -4, 9},
 } do
-  local x, z, size = table.unpack(rock)
-  Add(things, {
-    Ball({size, size * 0.9, size * 0.8}, {x, 0, z}, i % 2 == 0 and "#7E725F" or "#6E6354"),
-    Ball({size * 0.7, size * 0.24, size * 0.6}, {x, size * 0.4, z}, "#5F7F48"),
-  })
+  local x, z, size = table.unpack(boulder)
+  Add(things, { {"terrain/boulder", x, z, 0, size} })
 end
 for _, eyes in ipairs {
   {-8.3, 1.1, 10.3, 0.22}, {-5.2, 0.8, 10.6, 0.16}, {10.5, 1.5, 7.3, 0.22}, {13, 1.0, 4.9, 0.16}, {-14, 1.9, 5.1, 0.2},

@@ -1,5 +1,5 @@
 -- The quiet stones at dusk. They have seen better fights, and say nothing.
-local inn, field, parts = use "scene/inn", use "scene/battleground", use "Effect/parts"
+local inn, land, field = use "scene/inn", use "scene/land", use "scene/battleground"
 local Add = inn.Add
 
 math.randomseed(25)
@@ -26,14 +26,4 @@ field.Forest(things, 22, 40, 0)
 return field.Of("quiet_stones", {
   fog = 0.03, height = 26, sun = {0.86, 0.58, 0.50}, ambient = {0.54, 0.60, 0.66}, air = {0.66, 0.68, 0.74},
   sky = {0.50, 0.46, 0.60},
-}, {
-  floor = floor, things = things,
-  Object "mist" {  -- creeps over the grass, around whoever fights
-    layer = "SceneEffect", position = {0, 0.5, 3}, scale = {1, 0.03, 1},
-    parts.Particles("glow", {
-      loop = true, playOnAwake = true, prewarm = true, duration = 14, rate = 4, startLifetime = 14, startSpeed = 0.3,
-      variation = 0.5, spread = 180, radius = 18, hollow = 0.5, flat = true, startSize = 9, startColor = "#E4E8F0A0",
-      endColor = "#E4E8F000", sizeOverLifetime = parts.Line({0, 0.3}, {0.5, 1}, {1, 0.8}),
-    }),
-  },
-})
+}, { floor = floor, things = things, land.Put("terrain/mist", 0, 3) })

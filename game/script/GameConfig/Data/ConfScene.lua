@@ -60,16 +60,22 @@ ConfScene = {
   [9999] = {id = 9999, scene_name = "Login", resource_name = "login", scene_type = 0, music = "login"},
 }
 
--- Where the bosses of the road are fought (GameLogic/Common/Bosses.lua): as in the arena, but each place looks different, and
--- one hears something else beside the music.
-for i, place in ipairs {
-  {"Toll bridge", "toll_bridge", "river"}, {"The mill", "mill", "sails"}, {"Growling cave", "growling_cave", "cave"},
-  {"Market town", "market_town", "square"}, {"Quiet stones", "quiet_stones", "dusk"}, {"Bay of crabs", "crab_bay", "waves"},
-  {"The last lamp", "last_lamp", "crickets"},
-} do
+-- The places of the road (GameLogic/Common/Bosses.lua). Their bosses are fought as in the arena, but one hears something else
+-- beside the music, and the roads there are like the long one. All look different.
+local function Add(id, like, name, resource, sound)
   local row = {}
-  for column, value in pairs(ConfScene[5]) do row[column] = value end
-  row.id, row.scene_name, row.resource_name, row.music1 = 50 + i, table.unpack(place)
-  ConfScene[row.id] = row
-  table.insert(ConfScene.keys, row.id)
+  for column, value in pairs(ConfScene[like]) do row[column] = value end
+  row.id, row.scene_name, row.resource_name, row.music1 = id, name, resource, sound
+  ConfScene[id] = row
+  table.insert(ConfScene.keys, id)
+end
+for i, place in ipairs {
+  {"Toll bridge", "toll_bridge", "river_road", "river"}, {"The mill", "mill", "harvest_road", "sails"},
+  {"Growling cave", "growling_cave", "autumn_road", "cave"}, {"Market town", "market_town", "town_road", "square"},
+  {"Quiet stones", "quiet_stones", "stone_road", "dusk"}, {"Bay of crabs", "crab_bay", "shore_road", "waves"},
+  {"The last lamp", "last_lamp", "star_road", "crickets"},
+} do
+  local name, field, road, sound = table.unpack(place)
+  Add(50 + i, 5, name, field, sound)
+  Add(60 + i, 4, name, road)
 end

@@ -15,34 +15,38 @@ local function Guard(name, x, z)
   return { hero = 2005, name = name, place = { x, z }, waits = true, older = 1.9 }
 end
 
---- By their places: a hero (ConfHero), the `map` where it is met (ConfScene), its `size`, the `rage` it begins with, and
---- `others`, who stand by it and fall with it; those who wait come when it calls. With its `strength`, a line-up of its level
---- that does as it asks wins nearly always, and a careless one every third time; 0.1 more asks for another level. `calls` and
---- `asks` stand on the button that wakes it, `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say
---- otherwise, and `again` once they know it. What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won
---- after so many seconds. The `prize` (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from
---- nowhere else.
+--- By their places: a hero (ConfHero), the `map` where it is met and the `road` that leads there (ConfScene), its `size`, the
+--- `rage` it begins with, and `others`, who stand by it and fall with it; those who wait come when it calls. With its
+--- `strength`, a line-up of its level that does as it asks wins nearly always, and a careless one every third time; 0.1 more
+--- asks for another level. Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it,
+--- `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise, and `again` once they know it.
+--- What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize`
+--- (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
 local road = {
   [4] = {
-    hero = 2007, map = 51, size = 1.8, strength = 1, asks = "It collects from the last in line", stays = "The toll stays",
+    hero = 2007, map = 51, road = 61, size = 1.8, strength = 1, welcome = "The river knows the way.",
+    asks = "It collects from the last in line", stays = "The toll stays",
     wins = "Who had the small change?", prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
     calls = "Wake the Toll Master", again = "It gave us change.",
   },
   [5] = {
-    hero = 2008, map = 52, size = 1.5, strength = 1.1, asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
+    hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.1, welcome = "The mill. Smells of bread.",
+    asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
     wins = "So that was the harvest.", prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
     calls = "Wake the Harvest King", again = "He saved us some bread.",
   },
   [6] = {
-    hero = 2009, map = 53, size = 1.6, strength = 0.95, asks = "He hates a crowd at his bed", stays = "The cave stays his",
+    hero = 2009, map = 53, road = 63, size = 1.6, strength = 0.95, welcome = "Old wood. Smells of boar.",
+    asks = "He hates a crowd at his bed", stays = "The cave stays his",
     wins = "That was him awake?", prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
     calls = "Wake Grandfather Boar", again = "This time we knocked.",
   },
   [7] = {
-    hero = 2010, map = 54, size = 1.5, strength = 1.08, rage = 100, asks = "He will call the guard", stays = "The guard stays",
+    hero = 2010, map = 54, road = 64, size = 1.5, strength = 1.08, rage = 100, welcome = "The town. Wipe your boots.",
+    asks = "He will call the guard", stays = "The guard stays",
     wins = "Nobody saluted back.", prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
     calls = "Wake Captain Rust", again = "One of them saluted.",
@@ -52,30 +56,42 @@ local road = {
     },
   },
   [8] = {
-    hero = 2013, map = 55, size = 1, strength = 1.15, asks = "It leaves nobody out", stays = "The stone stays",
+    hero = 2013, map = 55, road = 65, size = 1, strength = 1.15, welcome = "The quiet stones. Whisper.",
+    asks = "It leaves nobody out", stays = "The stone stays",
     wins = "Who taught you to dodge?", prize = { outfit = 15, name = "a small milestone" },
     helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
     calls = "Wake Old Milestone", again = "It greeted us by number.",
   },
   [9] = {
-    hero = 2011, map = 56, size = 1, strength = 0.9, asks = "Be done before the tide", stays = "The tide came in",
+    hero = 2011, map = 56, road = 66, size = 1, strength = 0.9, welcome = "The sea. Mind the crabs.",
+    asks = "Be done before the tide", stays = "The tide came in",
     wins = "It was good tea.", prize = { outfit = 16, name = "a full teapot" },
     helps = "Be quicker than its tea: Dally and Linden, not Ulm.",
     calls = "Wake Old Pinch", again = "It had kept our cups.", limit = 36,
   },
   [10] = {
-    hero = 2012, map = 57, size = 1, strength = 1.08, asks = "He puts out the brightest", stays = "It stays dark",
+    hero = 2012, map = 57, road = 67, size = 1, strength = 1.08, welcome = "Last lamps. Then stars.",
+    asks = "He puts out the brightest", stays = "It stays dark",
     wins = "Shh. He is asleep.", prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer", again = "We left one on for him.",
   },
 }
 
---- The boss of a mile. Before the bridge they all sleep on, but for the stone. Behind the last place they come again by turns.
-function Bosses.Of(mile)
+--- What is found at a mile; nothing before the bridge. Behind the last place they all come again by turns.
+local function Find(mile)
   local place = (mile - 1) // kMiles + 1
   if place > kPlaces then place = kFirst + (place - kPlaces - 1) % (kPlaces - kFirst + 1) end
-  return road[place] or road[8]
+  return road[place]
+end
+--- The boss of a mile. Before the bridge they all sleep on, but for the stone.
+function Bosses.Of(mile)
+  return Find(mile) or road[8]
+end
+--- The map (ConfScene) of the road at that mile; 0 where it looks as it always has.
+function Bosses.Road(mile)
+  local place = Find(mile)
+  return place and place.road or 0
 end
 
 --- What the heroes say when they have won there.

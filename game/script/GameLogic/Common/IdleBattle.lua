@@ -1,4 +1,5 @@
 -- The fight that goes on while nobody looks: the line-up walks along the road, and meets whom ConfSite lists.
+require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
@@ -49,7 +50,7 @@ local function SetOut()
   ChooseSite()
   FetchBlows()
   onTheWay = Names()
-  local request = { { 1, Player.site } }
+  local request = { { 1, Player.site }, { 3, Bosses.Road(Player.mile) } }
   for _, place in ipairs(Player.LineUp()) do
     local slot, hero = table.unpack(place)
     local wears = hero.outfit or 0
@@ -108,6 +109,13 @@ function IdleBattle.Collect()
   Util.Tell("While you were away", "coin", coins)
 end
 
+--- Whoever comes to another place of the road is told so.
+local function Welcome()
+  local road = MapManager.GetInstance().sceneId
+  if IdleBattle.road and IdleBattle.road ~= road then Util.Tell(Bosses.Of(Player.mile).welcome, "lamp_on") end
+  IdleBattle.road = road
+end
+
 --- It rests until the player sees it. Weak devices show the heroes only after the event. Other maps are left at once
 --- when their panels could not be fetched: nothing else leads back.
 local function OnArrive()
@@ -123,6 +131,7 @@ local function OnArrive()
   if Stage and Stage.isSeen then TPCamera.GetInstance():SetActive(false) end  -- the town has been faster
   ApplicationGraphic.EnterScene(TPCamera.GetInstance().Target)  -- on whom it rains
   IdleBattle.Collect()
+  Welcome()
   if panel then Game.Common.GameUIManager.GetInstance():ShowPanel(panel, true) end
 end
 
