@@ -106,7 +106,7 @@ ConfAction = {
 
   -- Harvest King: what he throws bounces on
   [33] = {id = 33, bullet_type = 1, bullet_speed = 8, range_element1 = 7, range_element2 = 360, number = 1, target = 4,
-    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5, istan = 1, tan_radius = 2.4, tan_max = 2, tan_add = 1},
+    damage_type = 1, damage_act1 = 1, energy_get = 20, energy_send = 5, istan = 1, tan_radius = 2.4, tan_max = 2, tan_add = 0.1},
   [34] = {id = 34, range_element1 = 3, range_element2 = 360, number = 5, target = 4, start_point = 1, damage_type = 1,
     damage_act1 = 1.6},
 

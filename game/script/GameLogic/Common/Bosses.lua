@@ -7,8 +7,10 @@ local kMiles, kPlaces = 10, 10          -- of each place, and how many there are
 local kFirst = 4                        -- place with a boss of its own
 local kTurns = 3                        -- farewells, by turns
 
---- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
-local moods = { [36] = 0.75, [37] = 0.75, [40] = 1.05, [52] = 1.05, [66] = 1.05 }
+--- What is different in some miles: the first two are half asleep, who sleeps at somebody's door (Wayside) sleeps lightly, and
+--- so does whoever lies on a prize.
+local moods = { [36] = 0.75, [37] = 0.75, [52] = 1.05, [66] = 1.05 }
+local kAwake = 1.08
 
 --- Somebody who waits until called. `older` makes more of their level than there is.
 local function Guard(name, x, z)
@@ -31,7 +33,7 @@ local road = {
     calls = "Wake the Toll Master", again = "It gave us change.",
   },
   [5] = {
-    hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.1, welcome = "The mill. Smells of bread.",
+    hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.35, welcome = "The mill. Smells of bread.",
     asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
     wins = "So that was the harvest.", prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
@@ -70,7 +72,7 @@ local road = {
     calls = "Wake Old Pinch", again = "It had kept our cups.", limit = 36,
   },
   [10] = {
-    hero = 2012, map = 57, road = 67, size = 1, strength = 1.08, welcome = "Last lamps. Then stars.",
+    hero = 2012, map = 57, road = 67, size = 1, strength = 1.03, welcome = "Last lamps. Then stars.",
     asks = "He puts out the brightest", stays = "It stays dark",
     wins = "Shh. He is asleep.", prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
@@ -138,14 +140,14 @@ end
 --- A fight against it, for the Referee.
 function Bosses.Fight(mile)
   local boss, level = Bosses.Of(mile), Bosses.Level(mile)
-  local enemies = { { hero = boss.hero, size = boss.size, rage = boss.rage, level = level, place = { 3, 0 }, turn = 180 } }
+  local enemies = { { hero = boss.hero, size = boss.size, rage = boss.rage, level = level, place = { 3, 0 } } }
   for _, other in ipairs(boss.others or {}) do
     enemies[#enemies + 1] = {
-      hero = other.hero, name = other.name, level = math.floor(level * (other.older or 1)), place = other.place, turn = 180,
-      waits = other.waits, follows = true,
+      hero = other.hero, name = other.name, level = math.floor(level * (other.older or 1)), place = other.place, waits = other.waits,
+      follows = true,
     }
   end
-  local lead = 1 / (boss.strength * (moods[mile] or 1))
+  local lead = 1 / (boss.strength * (moods[mile] or mile % kMiles == 0 and kAwake or 1))
   return {
     name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead, limit = boss.limit,
   }
