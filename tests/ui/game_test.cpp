@@ -208,6 +208,7 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   Run("assert(table.concat(Player.formation, ' ') == '1001 1009 1005 1003 1002')");
   EXPECT_EQ(Text("formation_panel", "window/remark"), "Wolf stays at home.");
   PressBack();
+  FramesUntil(IsOnRoad);  // which is another one since mile 41
   EXPECT_FALSE(badge.active());
   Click(80, 640);
   FramesUntil([] { return IsSeen("heroes_panel"); });
