@@ -402,7 +402,7 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   EXPECT_EQ(Text("heroes_panel", "window/who/title"), "Ember Wolf");
   PressBack();
   EXPECT_EQ(panels().PeekStackPaneName(), "menu_panel");
-  EXPECT_EQ(Text("menu_panel", "road/place"), "Old Road, mile 37");
+  EXPECT_EQ(Text("menu_panel", "road/place"), "Toll bridge, mile 37");
   EXPECT_EQ(Text("menu_panel", "lower_right/Boss/hint"), "Level 19 against 20");
 }
 

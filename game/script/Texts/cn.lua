@@ -21,7 +21,7 @@ return {
 
   -- The main screen
   ["Level {0}"] = "{0} 级",
-  ["Old Road, mile {0}"] = "老路，第 {0} 里",
+  ["{0}, mile {1}"] = "{0}，第 {1} 里",
   ["{0} a monster"] = "每只怪物 {0}",
   ["Mile {0}, for {1}"] = "第 {0} 里，为了{1}",
   ["All lamps of this mile are lit. Look into the chest."] = "这一里的灯全亮了。去看看宝箱。",

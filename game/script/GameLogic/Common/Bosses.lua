@@ -3,9 +3,14 @@
 require("GameLogic/Common/Player")
 Bosses = Bosses or {}
 
-local kMiles, kPlaces = 10, 10          -- of each place, and how many there are (WorldMapPanel)
-local kFirst = 4                        -- place with a boss of its own
-local kTurns = 3                        -- farewells, by turns
+Bosses.places = {
+  "The inn", "The old arch", "Mushroom wood", "Toll bridge", "The mill", "Growling cave", "Market town", "Quiet stones",
+  "Bay of crabs", "The last lamp",
+}
+Bosses.kMiles = 10  -- of each place
+local kMiles, kPlaces = Bosses.kMiles, #Bosses.places
+local kFirst = 4    -- place with a boss of its own
+local kTurns = 3    -- farewells, by turns
 
 --- What is different in some miles: the first two are half asleep, who sleeps at somebody's door (Wayside) sleeps lightly, and
 --- so does whoever lies on a prize.
@@ -80,19 +85,18 @@ local road = {
   },
 }
 
---- What is found at a mile; nothing before the bridge. Behind the last place they all come again by turns.
-local function Find(mile)
+--- The place of a mile. Behind the last one, those from the bridge on come again by turns.
+local function Place(mile)
   local place = (mile - 1) // kMiles + 1
-  if place > kPlaces then place = kFirst + (place - kPlaces - 1) % (kPlaces - kFirst + 1) end
-  return road[place]
+  return place <= kPlaces and place or kFirst + (place - kPlaces - 1) % (kPlaces - kFirst + 1)
 end
 --- The boss of a mile. Before the bridge they all sleep on, but for the stone.
 function Bosses.Of(mile)
-  return Find(mile) or road[8]
+  return road[Place(mile)] or road[8]
 end
 --- The map (ConfScene) of the road at that mile; 0 where it looks as it always has.
 function Bosses.Road(mile)
-  local place = Find(mile)
+  local place = road[Place(mile)]
   return place and place.road or 0
 end
 
@@ -123,7 +127,8 @@ end
 --- A mile as signs have it, and what one goes there for.
 function Bosses.Sign(mile)
   local prize = Bosses.Prize(mile)
-  return prize and Say("Mile {0}, for {1}", mile, Say(prize.name)) or Say("Old Road, mile {0}", mile)
+  if prize then return Say("Mile {0}, for {1}", mile, Say(prize.name)) end
+  return Say("{0}, mile {1}", Say(Bosses.places[Place(mile)]), mile)
 end
 
 --- Whoever buys levels for what the road pays keeps up: three of them in four miles.

@@ -5,7 +5,7 @@ require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
 local kMap = 5       -- map (ConfScene)
-local kLearned = 30  -- thousandths of a level, for each hero
+local kLearned = 15  -- thousandths of a level, for each hero
 
 --- Who waits, in turn: heroes (ConfHero), what they look like (ConfModel), and what they say.
 local who = {
@@ -25,10 +25,10 @@ local who = {
 function EndlessRaid.Gate()
   return math.tointeger(Player.maps.gate) or 1
 end
---- Who waits there, and what they guard: about twice what the road brings meanwhile.
+--- Who waits there, and what they guard.
 function EndlessRaid.Who(gate)
   local waits = who[(gate - 1) % #who + 1]
-  return waits, { { "coin", 100 + 10 * gate }, { "star", kLearned }, { "gem", 1 + gate // 10 } }
+  return waits, { { "coin", 80 + 8 * gate }, { "star", kLearned }, { "gem", 1 + gate // 10 } }
 end
 function EndlessRaid.Level(gate)
   return 14 + gate

@@ -5,11 +5,7 @@ require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Town")
 local WorldMapPanel = {}
 
-local places = {
-  "The inn", "The old arch", "Mushroom wood", "Toll bridge", "The mill", "Growling cave", "Market town", "Quiet stones",
-  "Bay of crabs", "The last lamp",
-}
-local kMiles = 10  -- from each to the next
+local places, kMiles = Bosses.places, Bosses.kMiles
 
 local function Reached()
   return math.min((Player.mile - 1) // kMiles + 1, #places)
