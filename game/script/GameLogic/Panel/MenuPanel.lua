@@ -11,7 +11,7 @@ local MenuPanel = {}
 local GELoadSceneEnd, GEUpdateMoney, GEChangeLanguage = 3, 5, 54
 local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
 local kChest = 250              -- of them, on the first mile
-local kWatch = 30               -- seconds in which nobody disturbs whoever only watches
+local kWatch = 60               -- seconds in which nobody disturbs whoever only watches
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
