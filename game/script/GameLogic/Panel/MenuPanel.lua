@@ -11,7 +11,7 @@ local MenuPanel = {}
 local GELoadSceneEnd, GEUpdateMoney, GEChangeLanguage = 3, 5, 54
 local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
 local kChest = 250              -- of them, on the first mile
-local kWatch = 60               -- seconds in which nobody disturbs whoever only watches
+local kWatch = 30               -- seconds in which nobody disturbs whoever only watches
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -43,9 +43,15 @@ function MenuPanel:TellNews()
     Util.Tell(Say("You are level {0}. Look into the chest.", Player.level), "menu_chest")
   end
   self.told, self.toldLevel = waiting, Player.level
-  if not StateLogin.isWatching then return self:Greet() end
-  StateLogin.isWatching = false
-  Util.Later(kWatch, function() self:Greet() end)
+  if StateLogin.isWatching then
+    StateLogin.isWatching = false
+    self.watches = Util.Later(kWatch, function()
+      self.watches = nil
+      self:Greet()
+    end)
+  elseif not self.watches then
+    self:Greet()
+  end
 end
 
 --- Somebody who has set out for the first time, once.
