@@ -56,7 +56,8 @@ return Object "hero_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/HeroPanel",
     luaVals = page.Values {
-      panel = "hero_panel:LuaUIPanel", coins = "coins:Label", title = "card/title:Label", picture = "portrait:AvatarRenderTexture", race = "race:Sprite", job = "job:Sprite",
+      panel = "hero_panel:LuaUIPanel", coins = "coins:Label", title = "card/title:Label",
+      picture = "portrait:AvatarRenderTexture", race = "race:Sprite", job = "job:Sprite",
       level = "level:Label", experience = "experience:ProgressBar", words = "words:Label",
       health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
       tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",

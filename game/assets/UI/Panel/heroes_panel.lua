@@ -39,10 +39,11 @@ return Object "heroes_panel" {
   LuaBehaviour {
     scriptShortPath = "GameLogic/Panel/HeroesPanel",
     luaVals = page.Values {
-      coins = "coins:Label", list = "list:LuaUIListView", all = "All", road = "Road", forest = "Forest", beasts = "Beasts",
+      panel = "heroes_panel:LuaUIPanel", coins = "coins:Label", list = "list:LuaUIListView",
+      all = "All", road = "Road", forest = "Forest", beasts = "Beasts",
       picture = "who/portrait:Sprite", race = "who/race:Sprite", job = "who/job:Sprite", title = "who/title:Label",
-      motto = "who/motto:Label", stars = "who/stars", glow = "who/glow:UIParticleController", health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
-      price = "LevelUp/price:Label",
+      motto = "who/motto:Label", stars = "who/stars", glow = "who/glow:UIParticleController",
+      health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label", price = "LevelUp/price:Label",
     },
   },
   LuaUIPanel {},

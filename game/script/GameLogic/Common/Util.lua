@@ -50,6 +50,17 @@ function Util.ShowSurely(name, state)
   Util.Later(3, AskAgain)
 end
 
+--- The items of a list get their entries.
+function Util.Fill(list, entries)
+  list:Clear()
+  list:AddItem(#entries)
+  for i, entry in ipairs(entries) do list:LuaChangeItem(i - 1, entry) end
+end
+--- They show what has changed.
+function Util.Refresh(list)
+  for index = list:GetMinInstanceIndex(), list:GetMaxInstanceIndex() do list:ChangeItem(index) end
+end
+
 --- Sounds like a button: for what a finger touches in a scene or a text.
 function Util.Click()
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("button")

@@ -9,17 +9,15 @@ function FairPanel:OnShow()
   self:ShowPrize()
   local function IsChosen(game) return game == self.game end
   local function Choose(game) self:Choose(game) end
-  self.list:Clear()
-  self.list:AddItem(#ConfFairGame.keys)
-  for i, id in ipairs(ConfFairGame.keys) do
-    self.list:LuaChangeItem(i - 1, { game = ConfFairGame[id], isChosen = IsChosen, choose = Choose })
-  end
+  local games = {}
+  for i, id in ipairs(ConfFairGame.keys) do games[i] = { game = ConfFairGame[id], isChosen = IsChosen, choose = Choose } end
+  Util.Fill(self.list, games)
   self:Choose(Fair.game)
 end
 
 function FairPanel:Choose(game)
   self.game = game
-  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+  Util.Refresh(self.list)
   local row = ConfFairGame[game]
   self.name.text, self.first.text, self.second.text = Say(row.name), Say(row.words[1]), Say(row.words[2])
   self:ChooseLevel(Fair.Next(game))

@@ -28,9 +28,8 @@ function FormationPanel:OnShow()
   local heroes, there = {}, {}  -- whoever stays at home comes first, and is seen
   for _, hero in ipairs(Player.heroes) do table.insert(self:SlotOf(hero) and there or heroes, hero) end
   table.move(there, 1, #there, #heroes + 1, heroes)
-  self.list:Clear()
-  self.list:AddItem(#heroes)
-  for i, hero in ipairs(heroes) do self.list:LuaChangeItem(i - 1, setmetatable({ hero = hero }, entry)) end
+  for i, hero in ipairs(heroes) do heroes[i] = setmetatable({ hero = hero }, entry) end
+  Util.Fill(self.list, heroes)
   self:ShowSlots()
 end
 
@@ -111,7 +110,7 @@ function FormationPanel:ShowSlots()
   self.defence.text = Player.Write(all.defence)
   local full = #Player.heroes > Player.kMost and "Five fit on a cart. Not more." or "Nobody stays at home."
   self.remark.text = Say(count == Player.kMost and full or count == 0 and "A quiet evening, then." or "There is room for more.")
-  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+  Util.Refresh(self.list)
 end
 
 for slot = 1, Player.kMost do

@@ -9,12 +9,8 @@ function GuildRaidRankPanel:OnShow()
   for _, friend in ipairs(Raid.friends) do rows[#rows + 1] = { portrait = friend[1], name = Say(friend[2]), hits = friend[3], posts = friend[4] } end
   rows[#rows + 1] = { portrait = "hero_tallow", name = Say("You"), hits = Player.raidHits, posts = Player.raidPosts, isMine = true }
   table.sort(rows, function(a, b) return a.hits > b.hits end)
-  self.list:Clear()
-  self.list:AddItem(#rows)
-  for i, row in ipairs(rows) do
-    row.place, all = i, all + row.hits
-    self.list:LuaChangeItem(i - 1, row)
-  end
+  for i, row in ipairs(rows) do row.place, all = i, all + row.hits end
+  Util.Fill(self.list, rows)
   Stage.WhenThere(self.best, function()
     local models = {}
     for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end

@@ -40,9 +40,9 @@ function HeroFormationPanel:ShowRow()
     pull = function(hero) self:Pull(hero) end, drop = function() self.board:OnDestroyDragObj() end,
   }
   entry.__index = entry
-  self.list:Clear()
-  self.list:AddItem(#Player.heroes)
-  for i, hero in ipairs(Player.heroes) do self.list:LuaChangeItem(i - 1, setmetatable({ hero = hero }, entry)) end
+  local heroes = {}
+  for i, hero in ipairs(Player.heroes) do heroes[i] = setmetatable({ hero = hero }, entry) end
+  Util.Fill(self.list, heroes)
 end
 
 --- A tap: onto the first free field, or off the board.
@@ -82,7 +82,7 @@ function HeroFormationPanel:ShowBoard(isFirst)
   self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Of(Player.mile).asks)
   self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
   self.count.text = Say("{0} of {1}", self:Count(), Player.kMost)
-  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
+  Util.Refresh(self.list)
 end
 --- Each change is kept, and one sees what comes of it.
 function HeroFormationPanel:Change()

@@ -2,7 +2,6 @@
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
-local events = Game.Common.Events.ClientEventManager.GetInstance()
 local HeroesPanel = {}
 
 local GEUpdateMoney = 5
@@ -10,21 +9,18 @@ local chips = { "all", "road", "forest", "beasts" }  -- in the order of the race
 local kSeen = 8  -- cards that need no scrolling
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
-function HeroesPanel:OnStart()
-  self.showCoins = function() self.coins.text = Player.Write(Player.coins) end
+function HeroesPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:ShowCoins() end)
+end
+function HeroesPanel:ShowCoins()
+  self.coins.text = Player.Write(Player.coins)
 end
 
 function HeroesPanel:OnShow()
   Wayside.Welcome()
-  self:OnClose()
-  events:RegisterEvent(GEUpdateMoney, self.showCoins)
-  self.showCoins()
+  self:ShowCoins()
   local race = ConfHero[Player.heroes[Player.chosen].id].race
   self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
-end
-
-function HeroesPanel:OnClose()
-  events:UnRegisterEvent(GEUpdateMoney, self.showCoins)
 end
 
 --- 0: all of them
@@ -46,9 +42,7 @@ function HeroesPanel:Filter(race)
   for _, home in ipairs(race == 0 and Wayside.homes or {}) do
     if Wayside.Lives(home.hero) then entries[#entries + 1] = { mile = home.mile } end
   end
-  self.list:Clear()
-  self.list:AddItem(#entries)
-  for i, entry in ipairs(entries) do self.list:LuaChangeItem(i - 1, entry) end
+  Util.Fill(self.list, entries)
   if chosen and chosen >= kSeen then self.list:MoveTo(chosen, true, false) end
   self:ShowHero()
 end
@@ -56,11 +50,8 @@ end
 function HeroesPanel:Choose(place)
   if place ~= Player.chosen then self.glow:Stop() end  -- that was for the other one
   Player.chosen = place
-  self:ShowCards()
+  Util.Refresh(self.list)
   self:ShowHero()
-end
-function HeroesPanel:ShowCards()
-  for index = self.list:GetMinInstanceIndex(), self.list:GetMaxInstanceIndex() do self.list:ChangeItem(index) end
 end
 
 function HeroesPanel:ShowHero()
@@ -83,7 +74,7 @@ function HeroesPanel:OnClickBeasts() self:Filter(3) end
 function HeroesPanel:OnClickLevelUp()
   if not Player.LevelUp(Player.heroes[Player.chosen]) then return end
   self.glow:Play()
-  self:ShowCards()
+  Util.Refresh(self.list)
   self:ShowHero()
 end
 function HeroesPanel:OnClickSkills()
