@@ -183,7 +183,7 @@ return {
   ["They will still be here tomorrow."] = "明天它们还在这里。",
   ["Turn back"] = "回头", ["Stay"] = "留下",
   ["The road is clear"] = "路通了", ["Who taught you to dodge?"] = "谁教你躲的？",
-  ["The stone stays"] = "石头还在", ["It has time. We had none."] = "它有时间，我们没有。",
+  ["The stone stays"] = "石头还在",
   ["How others do it"] = "别人是这么打的", ["I would have ducked."] = "换我就低头了。",
   ["{0} seconds. Nobody cried."] = "{0} 秒。没人哭。",
   ["{0} seconds. One needs a rest."] = "{0} 秒。有一位要休息。",

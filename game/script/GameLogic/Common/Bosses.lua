@@ -29,7 +29,7 @@ end
 --- `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise, and `again` once they know it.
 --- What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize`
 --- (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
-local road = {
+local bosses = {
   [4] = {
     hero = 2007, map = 51, road = 61, size = 1.8, strength = 1, welcome = "The river knows the way.",
     asks = "It collects from the last in line", stays = "The toll stays",
@@ -92,11 +92,11 @@ local function Place(mile)
 end
 --- The boss of a mile. Before the bridge they all sleep on, but for the stone.
 function Bosses.Of(mile)
-  return road[Place(mile)] or road[8]
+  return bosses[Place(mile)] or bosses[8]
 end
 --- The map (ConfScene) of the road at that mile; 0 where it looks as it always has.
 function Bosses.Road(mile)
-  local place = road[Place(mile)]
+  local place = bosses[Place(mile)]
   return place and place.road or 0
 end
 
@@ -112,7 +112,7 @@ local kLater = { icon = "menu_chest", chests = 3, name = "three full chests" }
 --- What the boss of a mile leaves when it stays there: { outfit, name } or { chests, name }. Nil when it will move on.
 function Bosses.Prize(mile)
   if mile % kMiles > 0 then return end
-  local boss = road[mile // kMiles]
+  local boss = bosses[mile // kMiles]
   return boss and boss.prize or kLater
 end
 function Bosses.Picture(prize)
@@ -120,7 +120,7 @@ function Bosses.Picture(prize)
 end
 --- The mile where it leaves that outfit; nil for those that come otherwise.
 function Bosses.Leaves(outfit)
-  for place, boss in pairs(road) do
+  for place, boss in pairs(bosses) do
     if boss.prize.outfit == outfit then return place * kMiles end
   end
 end

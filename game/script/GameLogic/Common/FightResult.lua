@@ -38,37 +38,56 @@ local function Advise(needed, asked)
   return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
 end
 
+--- Everybody who was there learns. Returns their lines in the result: the `id` of the hero and its `outfit`, its `experience`,
+--- how much of it is new (`gain`, in thousandths), and its `level` when that is new.
+local function Teach(course, part)
+  local lines = {}
+  for i, id in ipairs(course.heroes) do
+    local hero = Player.Find(id)
+    local level = hero and Player.Learn(hero, part)
+    lines[i] = {
+      id = id, outfit = course.outfits[i], experience = hero and hero.experience or 0, gain = math.floor(part * 1000), level = level,
+    }
+  end
+  if Player.Learn(Player, part) then Player.rewards = Player.rewards + kLevel end
+  return lines
+end
+
+--- How long it took, and who needs a rest.
+local function Describe(course)
+  local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
+  if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
+  return Say(words, seconds, course.fallen)
+end
+
+--- Takes what was found. Returns pictures, and how many there are or whose it is.
+local function Take(gain, stars, prize)
+  local gems = gain.gems + (gain.perStar or 0) * stars
+  Player.Receive(gain.coins, gems)
+  local found = { { "coin", gain.coins } }
+  if gems > 0 then found[#found + 1] = { "gem", gems } end
+  local oil = gain ~= kWatched and stars > 0 and Lamp.Earn("fight") or 0
+  if oil > 0 then found[#found + 1] = { "oil", oil } end
+  if prize then found[#found + 1] = { Bosses.Picture(prize), prize.chests or Outfits.Owner(prize.outfit) } end
+  return found
+end
+
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, kind = RecordedFight.course, FightResult.kinds[name] or {}
   local gain = kind.Gain and kind.Gain(won) or kWatched
-  local result = { title = gain.title, says = gain.says, heroes = {} }
-  for i, id in ipairs(course.heroes) do
-    local hero = Player.Find(id)
-    local newLevel = hero and Player.Learn(hero, gain.learned)
-    result.heroes[i] = { id, hero and hero.experience or 0, math.floor(gain.learned * 1000), newLevel, outfit = course.outfits[i] }
-  end
-  if Player.Learn(Player, gain.learned) then Player.rewards = Player.rewards + kLevel end
+  local result = {
+    title = gain.title, says = gain.says, words = Describe(course), heroes = Teach(course, gain.learned),
+    stars = won and math.max(3 - course.fallen, 1) or 0,
+  }
   local level = kind.Level and kind.Level()
   result.prize = kind.Count and kind.Count(won)
-  result.stars = won and math.max(3 - course.fallen, 1) or 0
-  local gems = gain.gems + (gain.perStar or 0) * result.stars
-  Player.Receive(gain.coins, gems)
-  local seconds, words = math.floor(course.seconds), kFallen[course.fallen] or "{0} seconds. {1} need a rest."
-  if seconds == 1 then words = words:gsub("{0} seconds", "One second") end
-  result.words = Say(words, seconds, course.fallen)
-  if level then  -- whoever has won is on the way to the next one
-    level = won and kind.Level() or level
-    local advice, panel, young = Advise(level, gain.says)
-    result.isReady = won and not Player.Below(level)
-    result.says, result.panel, result.young = won and gain.says or advice, panel, young
-  end
-  result.found = { { "coin", gain.coins } }
-  if gems > 0 then table.insert(result.found, { "gem", gems }) end
-  local oil = kind.Gain and won and Lamp.Earn("fight") or 0
-  if oil > 0 then table.insert(result.found, { "oil", oil }) end
-  local prize = result.prize
-  if prize then table.insert(result.found, { Bosses.Picture(prize), prize.chests or Outfits.Owner(prize.outfit) }) end
+  result.found = Take(gain, result.stars, result.prize)
+  if not level then return result end
+  level = won and kind.Level() or level  -- whoever has won is on the way to the next one
+  local advice, panel, young = Advise(level, gain.says)
+  result.isReady = won and not Player.Below(level)
+  result.says, result.panel, result.young = won and gain.says or advice, panel, young
   return result
 end
 

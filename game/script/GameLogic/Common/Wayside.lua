@@ -17,7 +17,7 @@ end
 function Wayside.Waiting()
   local waiting = {}
   for _, home in ipairs(Wayside.homes) do
-    local isHere = home.mile < Player.mile and ConfHero[home.hero] and not Player.Find(home.hero)
+    local isHere = home.mile < Player.mile and not Player.Find(home.hero)
     if isHere then waiting[#waiting + 1] = home.hero end
   end
   return waiting

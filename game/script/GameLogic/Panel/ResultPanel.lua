@@ -22,13 +22,10 @@ function ResultPanel:OnShow(result)
   self.face.width, self.face.height, says.width, says.height, says.maxLineCount = table.unpack(size)
   self:ShowWays(result, won)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
-  for i = 1, 5 do
+  for i = 1, Player.kMost do
     local line, hero = self["hero" .. i], result.heroes[i]
     line:SetActive(hero ~= nil)
-    if hero then
-      Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture({ id = hero[1], outfit = hero.outfit })
-      self:ShowHero(line, table.unpack(hero, 2))
-    end
+    if hero then self:ShowHero(line, hero) end
   end
   self.found.text = result.prize and Say("Found on the way, and {0}", Say(result.prize.name)) or Say("Found on the way")
   for i = 1, 4 do
@@ -41,12 +38,13 @@ function ResultPanel:OnShow(result)
   end
 end
 
-function ResultPanel:ShowHero(line, experience, gain, newLevel)
-  Part(line, "frame", Engine.UI.Sprite).spriteName = newLevel and "card_on" or "card"
-  Part(line, "experience", Engine.UI.ProgressBar).value = experience
+function ResultPanel:ShowHero(line, hero)
+  Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture(hero)
+  Part(line, "frame", Engine.UI.Sprite).spriteName = hero.level and "card_on" or "card"
+  Part(line, "experience", Engine.UI.ProgressBar).value = hero.experience
   local words = Part(line, "gain", Engine.UI.Label)
-  words.text = newLevel and Say("Level {0}", newLevel) or gain > 0 and "+" .. gain or ""
-  words.color = newLevel and ember or clay
+  words.text = hero.level and Say("Level {0}", hero.level) or hero.gain > 0 and "+" .. hero.gain or ""
+  words.color = hero.level and ember or clay
 end
 
 --- Whoever is a match for the next one fights on. All others had better do something about it first.
