@@ -860,7 +860,7 @@ TEST_F(Playing, FindsWhatTheRoadHasPaidMeanwhile) {
 TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
   Start();
   Run(R"(
-    require("GameLogic/Common/Fights")
+    require("GameLogic/Common/Peak")
     local rank = Player.rank
     FightResult.Of("Peak", true)
     assert(Player.rank == rank - 1 and Player.wins == 4)

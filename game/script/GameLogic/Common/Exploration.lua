@@ -12,7 +12,7 @@ require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
-local kFightMap, kEnemyPlaces = 5, { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
+local kEnemyPlaces = { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
 local GEUpdateMoney = 5
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 
@@ -326,13 +326,10 @@ function Map:Fight(node)
   for i, monster in ipairs(self:Monsters(node)) do
     enemies[i] = { hero = monster.hero_id, name = "Foe " .. i, level = self.level, place = kEnemyPlaces[i] }
   end
-  local fight = Referee.Decide {
-    name = "Map", map = kFightMap, group = _G[self.sheets .. "Monster"][node.ObjectId].monster_group_id, heroes = heroes,
-    enemies = enemies,
-  }
   Exploration.fight = { map = self, node = node.Id, heroes = heroes }
-  Fights.Again, Fights.Onward = nil, function() self:Enter() end  -- who still waits there is asked from the map
-  RecordedFight.Show(fight)
+  local group = _G[self.sheets .. "Monster"][node.ObjectId].monster_group_id
+  -- Who still waits there is asked from the map.
+  Fights.Begin({ name = "Map", group = group, heroes = heroes, enemies = enemies }, nil, function() self:Enter() end)
 end
 
 --- Once it has been seen to its end.

@@ -6,11 +6,12 @@ require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
 IdleBattle = IdleBattle or {
   coins = 20,   -- for each kill, on the first mile (Player.Worth)
+  lamps = 8,    -- beside each mile
   door = 9999,  -- map (ConfScene)
 }
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
-local kLamps, kKillsPerLamp, kKillsPerOil = 8, 6, 24
+local kKillsPerLamp, kKillsPerOil = 6, 24
 local kNight, kStroll = 8 * 3600, 30  -- seconds of a closed game that count at most, and those for each kill then
 local kFew = 10                       -- kills of which nobody speaks
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
@@ -137,9 +138,9 @@ end
 
 --- The last lamp of a mile fills the chest.
 local function LightLamp()
-  if Player.lamps == kLamps then return end
+  if Player.lamps == IdleBattle.lamps then return end
   Player.lamps = Player.lamps + 1
-  if Player.lamps < kLamps then return end
+  if Player.lamps < IdleBattle.lamps then return end
   Player.rewards = Player.rewards + 1
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
   Util.Tell("All lamps of this mile are lit. Look into the chest.", "lamp_on")

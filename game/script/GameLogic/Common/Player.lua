@@ -5,6 +5,11 @@ require("GameConfig/Data/ConfModel")
 require("GameConfig/Data/ConfSite")
 Player = Player or {}
 
+Player.kMost = 5  -- heroes who go along; seats stand in `start`
+Player.kTries = 2  -- at the guild's raid, each day
+Player.kFace = 1005  -- the hero (ConfHero) on the player's own picture, as menu_panel.lua has it
+Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
+
 --- What everybody begins with.
 local start = {
   name = "", isRemembered = true, level = 24, experience = 0.62, coins = 2480, gems = 31, rewards = 2,
@@ -29,7 +34,7 @@ local start = {
   dug = 0,              -- crosses on the chart of the bay
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
   raidHits = 7705, raidPosts = 2,  -- the player's own part in it
-  day = "", raidTries = 2, treats = {},  -- and what is left of that day, or was taken on it; see Today
+  day = "", raidTries = Player.kTries, treats = {},  -- and what is left of that day, or was taken on it; see Today
   left = 0,             -- when all this was last kept
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
@@ -37,10 +42,6 @@ local start = {
   written = "", writtenIn = 0,  -- what is yet to be said there, and the tab where it was begun
   maps = {},  -- what has been explored, and found there (Exploration)
 }
-
-Player.kMost = 5  -- heroes who go along; seats stand in `start`
-Player.kFace = 1005  -- the hero (ConfHero) on the player's own picture, as menu_panel.lua has it
-Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
 
 local kKey = "PLAYER"  -- of the settings
 local GEUpdateMoney = 5
@@ -67,7 +68,7 @@ local function Fifth()
   local levels = {}
   for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
   table.sort(levels, function(one, other) return one > other end)
-  return levels[math.min(5, #levels)]
+  return levels[math.min(Player.kMost, #levels)]
 end
 --- Who stays at home keeps up: nobody is below the fifth best. Returns whether somebody was.
 local function KeepUp()
@@ -155,7 +156,7 @@ end
 --- What there is once a day comes back with the next one.
 function Player.Today()
   local day = os.date("%Y-%m-%d")
-  if day > Player.day then Player.raidTries, Player.treats = start.raidTries, {} end
+  if day > Player.day then Player.raidTries, Player.treats = Player.kTries, {} end
   Player.day = day  -- an earlier one once somebody has put the clock back
 end
 
@@ -244,9 +245,13 @@ function Player.TeamLevel()
   for _, place in ipairs(Player.LineUp()) do all = all + place[2].level end
   return all / Player.kMost
 end
---- The same where it is too low against another one. Less than half a level does not matter.
+--- The same as players read it.
+function Player.WholeLevel()
+  return math.floor(Player.TeamLevel() + 0.5)
+end
+--- The same where it is too low against another one.
 function Player.Below(level)
-  local own = math.floor(Player.TeamLevel() + 0.5)
+  local own = Player.WholeLevel()
   return own < level and own or nil
 end
 

@@ -5,7 +5,6 @@ Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 2 }, { "hero_wolf", "
 Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
 local kHit = 1285  -- what the player adds to the guild's hits each time
 local kSeen = 3  -- posts beyond those that are won
-local kTries = 2  -- a day
 -- Column and row of each, and whom one meets there (ConfHero).
 Raid.posts = {
   { 0, 1, 2001 }, { 1, 1, 2001 }, { 1, 2, 2004 }, { 2, 2, 2002 }, { 2, 1, 2001 }, { 2, 0, 2003 }, { 3, 0, 2004 }, { 3, 1, 2002 },
@@ -30,7 +29,7 @@ end
 --- On the day after the last post has fallen, which took a try, all of them are held again. The friends have been early.
 function Raid.Today()
   Player.Today()
-  if Player.raidWon < #Raid.posts or Player.raidTries < kTries then return end
+  if Player.raidWon < #Raid.posts or Player.raidTries < Player.kTries then return end
   Player.raidWon, Player.raidHealth, Player.raidHits, Player.raidPosts = 0, 1, 0, 0
   for _, friend in ipairs(Raid.friends) do Player.raidWon = Player.raidWon + friend[4] end
 end

@@ -1,6 +1,8 @@
 -- Before a gate of the road that does not end: which one it is, who waits, and what they guard.
 require("GameConfig/Data/ConfModel")
 require("GameLogic/Common/EndlessRaid")
+require("GameLogic/Common/FightResult")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Stage")
 local EndlessRaidPanel = {}
 
@@ -15,12 +17,12 @@ end
 function EndlessRaidPanel:OnShow()
   Stage.Enter()
   local gate = EndlessRaid.Gate()
-  local waits, gifts = EndlessRaid.Who(gate)
+  local waits, gifts = EndlessRaid.Who(gate), FightResult.kinds.Gate.Gain(true)
   self.who.text, self.words.text, self.more.text = Say("Gate {0}", gate), Say(waits.name), Say(waits.words)
   self.ask.text = Say(waits.more)
   self.strength.text = Say("Level {0}", EndlessRaid.Level(gate))
   self.next.text = Say("Then there is another gate")
-  for i, gift in ipairs(gifts) do
+  for i, gift in ipairs { { "coin", gifts.coins }, { "star", 1000 * gifts.learned }, { "gem", gifts.gems } } do
     local card = self.gifts.transform:Find("gift" .. i)
     card:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = gift[1]
     card:Find("count").object:GetComponent(Engine.UI.Label).text = Player.Write(gift[2])
@@ -43,8 +45,9 @@ function EndlessRaidPanel:ShowWho(waits)
   local goesOn = EndlessRaid.isOpen == true
   EndlessRaid.isOpen = false
   Stage.WhenThere(self.stage, function()
-    local animation = ConfModel[waits.model].show or "stand"
-    self.stage:RefreshChunks({ roadId = goesOn and 1 or 0, heroId = waits.model, animationName = animation }, goesOn)
+    local model = Outfits.Model { id = waits.hero, outfit = waits.outfit }
+    local animation = ConfModel[model].show or "stand"
+    self.stage:RefreshChunks({ roadId = goesOn and 1 or 0, heroId = model, animationName = animation }, goesOn)
     if goesOn then self.stage:GoNextChunk() end
   end)
 end

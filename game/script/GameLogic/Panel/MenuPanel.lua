@@ -2,6 +2,7 @@
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Peak")
 require("GameLogic/Common/Talk")
 require("GameLogic/Common/Town")
 require("GameLogic/Common/Wayside")
@@ -9,9 +10,9 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local MenuPanel = {}
 
 local GELoadSceneEnd, GEUpdateMoney, GEChangeLanguage = 3, 5, 54
-local kLamps, kFlight = 8, 0.9  -- seconds until coins from the chest arrive
-local kChest = 250              -- of them, on the first mile
-local kWatch = 30               -- seconds in which nobody disturbs whoever only watches
+local kFlight = 0.9  -- seconds until coins from the chest arrive
+local kChest = 250   -- of them, on the first mile
+local kWatch = 30    -- seconds in which nobody disturbs whoever only watches
 
 --- What the other panels need from now on: the back key, and the dark picture behind them.
 function MenuPanel:OnStart()
@@ -36,7 +37,7 @@ end
 
 --- What has happened since the player was here, once it can be read.
 function MenuPanel:TellNews()
-  Fights.PayRank()
+  Peak.Pay()
   local waiting = #Wayside.Waiting()
   if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
   if Player.level > (self.toldLevel or Player.level) then
@@ -66,7 +67,7 @@ function MenuPanel:ShowPlayer()
   self.player.text, self.level.text = Player.DisplayName(), Say("Level {0}", Player.level)
   self.experience.value = Player.experience
   self.place.text = Bosses.Sign(Player.mile)
-  for i = 1, kLamps do
+  for i = 1, IdleBattle.lamps do
     local lamp = self.road.transform:Find("lamp" .. i).object:GetComponent(Engine.UI.Sprite)
     lamp.spriteName = i <= Player.lamps and "lamp_on" or "lamp_off"
   end
@@ -126,7 +127,7 @@ function MenuPanel:OnClickLevel()
 end
 --- What they are lit for.
 function MenuPanel:OnClickLamps()
-  local dark = kLamps - Player.lamps
+  local dark = IdleBattle.lamps - Player.lamps
   if dark == 0 then return Util.Tell("All lit. Only the boss is still in the dark.", "lamp_on") end
   local words = dark == 1 and "One more lamp, and the chest has something for you" or "{0} more lamps, and the chest has something for you"
   Util.Tell(Say(words, dark), "lamp_off")

@@ -2,19 +2,19 @@
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/PeakArenaUtil")
-require("GameLogic/Common/Fights")
+require("GameLogic/Common/Peak")
 local PeakArenaPanel = {}
 
 function PeakArenaPanel:OnShow()
   Stage.Enter()
   self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
-  local isFirst, next, level = Player.rank <= 1, Player.rank - 1, Fights.PeakLevel()
+  local isFirst, next, level = Player.rank <= 1, Player.rank - 1, Peak.Level()
   self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", next)
   self.match.text = isFirst and Say("Who is next?") or Say("Wake number {0}", next)
-  self.hint.text = Say("Level {0} against {1}", math.floor(Player.TeamLevel() + 0.5), level)
+  self.hint.text = Say("Level {0} against {1}", Player.WholeLevel(), level)
   local today = Player.treats.rank or 0
-  self.gems.text = today > 0 and Say("{0} gems today", today) or Say("{0} gems tomorrow", Fights.Wage(Player.rank))
-  self.more.text = isFirst and Say("Nobody gets more.") or Say("Place {0} pays {1} a day", next, Fights.Wage(next))
+  self.gems.text = today > 0 and Say("{0} gems today", today) or Say("{0} gems tomorrow", Peak.Wage(Player.rank))
+  self.more.text = isFirst and Say("Nobody gets more.") or Say("Place {0} pays {1} a day", next, Peak.Wage(next))
   Stage.WhenThere(self.row, function() self:ShowRow() end)
 end
 function PeakArenaPanel:OnClose()
@@ -37,7 +37,7 @@ function PeakArenaPanel:OnClickInvite()
 end
 function PeakArenaPanel:OnClickMatch()
   Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)
-  Fights.Climb()
+  Peak.Climb()
 end
 
 return PeakArenaPanel

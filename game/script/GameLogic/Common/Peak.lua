@@ -1,0 +1,61 @@
+-- The peak arena: whoever wins takes the place of the others, and each place pays more than the one below it.
+require("GameLogic/Common/FightResult")
+require("GameLogic/Common/Fights")
+require("GameLogic/Common/Player")
+Peak = Peak or {}
+
+--- How many places there are, the level of whoever holds the last one, and how many more each place asks for. Who buys levels
+--- for what the road pays climbs for two weeks.
+local kPlaces, kLowest, kSteep = 41, 12, 3.5
+local kWage = 4  -- gems a day for the last place, and one more for each one above it
+--- Who holds them, in turn: heroes (ConfHero), and where they stand; x and z. With their `strength` they are as hard to beat.
+local rivals = {
+  { strength = 0.9, { 1001, 2.5, 1 }, { 1004, 2.5, -1 }, { 1005, 4.5, 2 }, { 1003, 4.5, 0 }, { 1002, 4.5, -2 } },
+  { strength = 0.8, { 1008, 2.5, 0 }, { 1010, 2.5, -2 }, { 1006, 4.5, 2 }, { 1007, 4.5, 0 }, { 1002, 4.5, -2 } },
+  { strength = 1.2, { 1001, 2.5, -1 }, { 1004, 2.5, 1 }, { 1002, 4.5, 2 }, { 1006, 4.5, 0 }, { 1003, 4.5, -2 } },
+  { strength = 0.8, { 1004, 2.5, 1 }, { 1010, 2.5, -1 }, { 1008, 2.5, -3 }, { 1007, 4.5, 1 }, { 1009, 4.5, -1 } },
+  { strength = 0.7, { 1001, 2.5, 0 }, { 1005, 4.5, 2 }, { 1009, 4.5, 0 }, { 1002, 4.5, -2 }, { 1007, 6, 0 } },
+}
+
+--- The level of whoever is one place ahead. The first place is wanted by others, who are better each time.
+function Peak.Level()
+  return math.floor(kLowest + kSteep * (kPlaces - Player.rank)) + (Player.rank == 1 and Player.wins or 0)
+end
+--- What a place pays each day, in gems.
+function Peak.Wage(place)
+  return kWage + math.max(kPlaces - place, 0)
+end
+--- Once a day, from the second one on.
+function Peak.Pay()
+  local isFirst = Player.day == ""
+  Player.Today()
+  if Player.treats.rank then return end
+  Player.treats.rank = isFirst and 0 or Peak.Wage(Player.rank)
+  if isFirst then return end
+  Player.Receive(0, Player.treats.rank)
+  Util.Tell(Say("Place {0} in the peak arena pays", Player.rank), "gem", Player.treats.rank)
+end
+
+--- The line-up against whoever is one place ahead, or wants the first one.
+function Peak.Climb()
+  local level, team, enemies = Peak.Level(), rivals[(kPlaces - Player.rank) % #rivals + 1], {}
+  for i, rival in ipairs(team) do
+    local hero, x, z = table.unpack(rival)
+    enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z } }
+  end
+  Fights.Begin({ name = "Peak", enemies = enemies, lead = Fights.Lead(level) / team.strength }, Peak.Climb)
+end
+
+FightResult.kinds.Peak = {
+  Gain = function(won)
+    if not won then return { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 } end
+    local title = Player.rank == 1 and "Still the first" or "One place higher"
+    return { title = title, says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
+  end,
+  Count = function(won)  -- the winner takes the place of the others
+    Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
+  end,
+  Level = Peak.Level,
+}
+
+return Peak
