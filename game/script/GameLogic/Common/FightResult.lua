@@ -34,7 +34,7 @@ local function Advise(needed, asked)
   if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
     return Say("Level {0} against {1}. There is room for more.", own, needed), "formation_panel"
   end
-  local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Say(ConfHero[young.id].short_name))
+  local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Player.NameOf(young.id))
   return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
 end
 

@@ -127,7 +127,7 @@ end
 local function Teach(friend, levels)
   local pupil = Player.Youngest()
   Player.Rise(pupil, levels)
-  local name = Say(ConfHero[pupil.id].short_name)
+  local name = Player.NameOf(pupil.id)
   return Player.Picture(pupil), Say("Level {0}", pupil.level),
     pupil == friend and Say("Has practised on the way.") or Say("Has shown {0} a trick.", name)
 end

@@ -40,7 +40,7 @@ function Outfits.Missing()
 end
 --- Whose it is, by name.
 function Outfits.Owner(outfit)
-  return Say(ConfHero[ConfHeroOutfit[outfit].hero_root_id].short_name)
+  return Player.NameOf(ConfHeroOutfit[outfit].hero_root_id)
 end
 --- Hangs one of these into the wardrobe, at once on its hero. Returns that hero.
 function Outfits.Bring(outfit)

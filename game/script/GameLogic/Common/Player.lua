@@ -280,6 +280,10 @@ function Player.Strength(hero, level)
   }
 end
 
+--- How everybody calls a hero (ConfHero).
+function Player.NameOf(id)
+  return Say(ConfHero[id].short_name)
+end
 --- The picture of a hero, as atlases name it: like the model.
 function Player.Picture(hero)
   local worn = ConfHeroOutfit[hero.outfit or 0]

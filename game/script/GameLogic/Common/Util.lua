@@ -50,6 +50,10 @@ function Util.ShowSurely(name, state)
   Util.Later(3, AskAgain)
 end
 
+--- A component of something below an object, by its path.
+function Util.Part(thing, path, class)
+  return thing.transform:Find(path).object:GetComponent(class)
+end
 --- The items of a list get their entries.
 function Util.Fill(list, entries)
   list:Clear()

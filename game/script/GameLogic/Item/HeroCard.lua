@@ -20,7 +20,7 @@ function HeroCard:OnInitItem(index, entry)
   end
   local row = ConfHero[hero.id]
   self.portrait.spriteName, self.job.spriteName = Player.Picture(hero), "job_" .. row.job
-  self.name.text, self.level.text = Say(row.short_name), tostring(hero.level)
+  self.name.text, self.level.text = Player.NameOf(hero.id), tostring(hero.level)
   self.experience.value = hero.experience
   local stars = self.stars.transform
   for i = 0, 4 do stars:GetChild(i).object:SetActive(i < row.star) end

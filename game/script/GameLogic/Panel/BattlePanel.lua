@@ -17,9 +17,7 @@ local kMoment = 0.2             -- seconds; the host begins one moment of the fi
 local kCards, kCardWidth = 5, 140
 local milk, shade = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.45, g = 0.4, b = 0.5, a = 1 }
 
-local function Part(line, name, class)
-  return line.transform:Find(name).object:GetComponent(class)
-end
+local Part = Util.Part
 
 function BattlePanel:OnStart()
   panels:PreLoadPanel("skipsite_panel", nil)  -- the night that falls at once when the fight is won

@@ -53,7 +53,7 @@ function FairPanel:OnClickPrize()
   if missing > 0 then
     return Util.Tell(missing == 1 and "One more ticket. Each star brings one." or Say("{0} more tickets. Each star brings one.", missing), "coat")
   end
-  local name = outfit and Say(ConfHero[ConfHeroOutfit[outfit].hero_root_id].short_name)
+  local name = outfit and Outfits.Owner(outfit)
   Util.Ask({
     title = name and Say("Something for {0}", name) or "Oil for the great lamp",
     text = Say("It costs {0} tickets. You have {1}.", price, Player.fair.tickets), sure = "Take it", cancel = "Not now",

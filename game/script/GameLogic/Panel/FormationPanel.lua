@@ -62,7 +62,7 @@ end
 function FormationPanel:Sit(hero, slot)
   local other = Board.Sit(hero, slot)
   self:ShowSlots()
-  if other then self.remark.text = Say("{0} stays at home.", Say(ConfHero[other.id].short_name)) end
+  if other then self.remark.text = Say("{0} stays at home.", Player.NameOf(other.id)) end
 end
 
 -- --- Pulling ----------------------------------------------------------------------------------------------------------

@@ -24,7 +24,7 @@ function GreetingPanel:Welcome()
   self.line = self.line + 1
   if self.line > #welcome then return Game.Common.GameUIManager.GetInstance():ShowPanel("greeting_panel", false) end
   local home = Wayside.homes[1]
-  self.words.text = Say(welcome[self.line], home.mile - Player.mile, Say(ConfHero[home.hero].short_name))
+  self.words.text = Say(welcome[self.line], home.mile - Player.mile, Player.NameOf(home.hero))
   self.next.text = Say(self.line < #welcome and "Go on" or "Off we go")
 end
 

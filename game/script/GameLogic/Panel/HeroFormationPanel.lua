@@ -108,7 +108,7 @@ function HeroFormationPanel:Point(aim)
   self.board:ShowAimArrowHeroLinkEffect(info, aim.from.templateId, aim.isOwn, line)
 end
 
-local function Name(figure) return Say(ConfHero[figure.templateId].short_name) end
+local function Name(figure) return Player.NameOf(figure.templateId) end
 --- Who is in for it most.
 function HeroFormationPanel:TellAim()
   local counts, most = {}, nil

@@ -84,7 +84,7 @@ function HeroPanel:OnClickLevelUp()
   if not Player.LevelUp(self.hero) then return end
   self:ShowLevel()
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-  local name, level = Say(ConfHero[self.hero.id].short_name), tostring(self.hero.level)
+  local name, level = Player.NameOf(self.hero.id), tostring(self.hero.level)
   Util.TellLatest(self.hero.id, function()
     Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(level))
   end)

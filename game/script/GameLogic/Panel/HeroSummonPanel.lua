@@ -72,7 +72,7 @@ local function Offer(id)
   local seat, other = Board.SeatFor(hero)
   if not other then return Board.Sit(hero, seat) end
   Util.Ask({
-    title = Say("{0} wants to come along", Say(ConfHero[id].short_name)),
+    title = Say("{0} wants to come along", Player.NameOf(id)),
     text = Say("Five fit on a cart.\n{0} stays at home for now.", Say(ConfHero[other.id].name)), sure = "Off we go", cancel = "Later",
   }, function()
     Board.Sit(hero, seat)

@@ -10,9 +10,7 @@ local pictures = {
   [2006] = "foe_milestone",
 }
 
-local function Part(card, name, class)
-  return card.transform:Find(name).object:GetComponent(class)
-end
+local Part = Util.Part
 
 function JourneyPlacePanel:OnRegisterEvent()
   self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:Show() end)

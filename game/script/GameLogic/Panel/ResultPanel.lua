@@ -9,9 +9,7 @@ local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.3
 --- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
 local kSaid, kAdvised = { 296, 72, 264, 44, 1 }, { 500, 96, 460, 68, 2 }
 
-local function Part(line, name, class)
-  return line.transform:Find(name).object:GetComponent(class)
-end
+local Part = Util.Part
 
 function ResultPanel:OnShow(result)
   self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
