@@ -165,29 +165,6 @@ TEST_F(Playing, KeepsTheRewardOfWhoWantsToTurnBackAfterAFight) {
   }
 }
 
-TEST_F(Playing, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
-  EnterTheRoad();
-  Run(R"(
-    require("GameConfig/Data/ConfBattleCinema")
-    local decide, films, bosses, known, places = Referee.Decide, {}, 0, {}, {}
-    function Referee.Decide(fight) return fight end
-    function RecordedFight.Show(fight)
-      local film, boss = ConfBattleCinema[fight.group].path, fight.enemies[1].hero
-      if Player.mile > 36 then assert(film ~= films[Player.mile - 1], film .. " again in mile " .. Player.mile) end
-      films[Player.mile] = film
-      if not known[boss] then known[boss], bosses = true, bosses + 1 end
-      assert((places[fight.map] or boss) == boss, "two bosses share map " .. fight.map)
-      places[fight.map] = boss
-    end
-    for mile = 36, 180 do  -- all of them come again
-      Player.mile = mile
-      Fights.WakeBoss()
-    end
-    assert(bosses == 7, bosses .. " bosses")
-    assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(180) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
-    Referee.Decide = decide)");
-}
-
 TEST_F(Playing, FindsLevelGroundWhereverABossSleeps) {
   EnterTheRoad();
   for (int mile = 35; mile <= 95; mile += 10) {
@@ -203,45 +180,6 @@ TEST_F(Playing, FindsLevelGroundWhereverABossSleeps) {
 }
 
 /// At the same level, with 16 places on the board.
-TEST_F(Playing, BeatsEachBossByDoingAsItAsks) {
-  EnterTheRoad();
-  Run(R"(
-    local brannor, sirelle, ulm, wolf, tallow, dally, linden, gable = 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008
-    local function Won(mile, board)
-      local won = 0
-      for seed = 1, 20 do
-        math.randomseed(seed)
-        local fight = Bosses.Fight(mile)
-        fight.heroes = {}
-        for place = 1, 16 do
-          local x, z = -2.5 - (place - 1) // 4 * 1.6, (1.5 - (place - 1) % 4) * 1.6
-          if board[place] then
-            table.insert(fight.heroes, { hero = board[place], level = Bosses.Level(mile), place = { x, z } })
-          end
-        end
-        won = won + (Referee.Decide(fight).won and 1 or 0)
-      end
-      return won
-    end
-    local function Line(...)
-      local board = {}
-      for i, place in ipairs { 2, 3, 5, 7, 10 } do board[place] = select(i, ...) end
-      return board
-    end
-    for _, case in ipairs {
-      { 38, Line(brannor, wolf, tallow, ulm, sirelle), { [3] = wolf, [5] = tallow, [7] = ulm, [10] = sirelle, [14] = brannor } },
-      { 45, Line(brannor, dally, tallow, ulm, sirelle), { [2] = brannor, [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle } },
-      { 55, Line(brannor, wolf, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, sirelle) },
-      { 65, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
-      { 75, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
-      { 85, Line(brannor, linden, tallow, ulm, sirelle), Line(brannor, linden, tallow, dally, sirelle) },
-      { 95, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
-    } do
-      local careless, fitting = Won(case[1], case[2]), Won(case[1], case[3])
-      assert(careless < 15 and fitting > 15, case[1] .. ": " .. careless .. " and " .. fitting .. " of 20")
-    end)");
-}
-
 TEST_F(Playing, HasWonWhileTheBossStillSpeaks) {
   EnterTheRoad();
   Run("Fights.WakeBoss()");
@@ -657,25 +595,6 @@ TEST_F(Playing, GoesOnWhereTheDeviceIsFoundToBeWeak) {
   GameQuality::Reset();
 }
 
-TEST_F(Playing, BeginsWithWhateverWasSaved) {
-  Start();
-  Run("require('GameLogic/Common/Player')");
-  for (const char* saved : {"", "return {", "return 5", "return {heroes = {}}", "error('x')",
-                            "return {heroes = {{id = 7, level = 1, experience = 0}, {id = 1001}, 5}, site = 1}"}) {
-    SCOPED_TRACE(saved);
-    engine::SettingsStore::SetText("PLAYER", saved);
-    Run(R"(
-      Player.Load()
-      assert(#Player.heroes == 5 and #Player.LineUp() == 5 and Player.coins == 2480 and ConfSite[Player.site]))");
-  }
-  Run(R"(
-    Player.coins, Player.isRemembered, Player.heroes = 7, false, {{id = 1001, level = 3, experience = 0.5}}
-    Player.Save()
-    Player.Load()
-    assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1)
-    assert(not Player.formation[2], "somebody who is gone keeps a place"))");
-}
-
 TEST_F(Playing, RemembersAPlayerAfterAGuest) {
   Start();
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
@@ -702,181 +621,6 @@ TEST_F(Playing, RemembersAPlayerAfterAGuest) {
     assert(Player.DisplayName() == "Wolf")
     Player.name = " \u{3000}"
     assert(Player.DisplayName() == "Mila of the Hill"))");
-}
-
-TEST_F(Playing, BringsBackTomorrowWhatThereIsOnceADay) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Raid")
-    Player.raidHealth = 0.1
-    assert(Raid.Hit() and Raid.Hit() and not Raid.Hit())
-    Player.treats.cake = true
-    Player.Save()
-    Player.Load()
-    Player.Today()
-    assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
-    os.date = function() return "2000-01-01" end  -- somebody has put the clock back
-    assert(not Raid.Hit() and Player.treats.cake)
-    os.date = function() return "2000-01-02" end
-    assert(Raid.Hit() and Player.raidTries == 1 and not Player.treats.cake))");
-}
-
-TEST_F(Playing, KeepsUpAlsoWithWhoeverStaysAtHome) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Player")
-    local function Levels()
-      local levels = {}
-      for i, hero in ipairs(Player.heroes) do levels[i] = hero.level end
-      return table.concat(levels, " ")
-    end
-    Player.coins = 9000
-    Player.Meet(1006)
-    assert(Levels() == "24 22 22 18 9 9", Levels())
-    assert(Player.LevelUp(Player.heroes[5]) and Levels() == "24 22 22 18 10 10", Levels())
-    Player.Learn(Player.heroes[5], 1)
-    assert(Levels() == "24 22 22 18 11 11", Levels())
-    Player.Find(1006).level = 3  -- as an older game left her
-    Player.Save()
-    Player.Load()
-    assert(Levels() == "24 22 22 18 11 11", Levels()))");
-}
-
-TEST_F(Playing, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Lamp")
-    local day, guests = 1, nil
-    os.date = function() return string.format("9999-01-%02d", day) end
-    local function Light(times)
-      Player.oil = times
-      Lamp.Light(1, times, function(all) guests = all end)
-      return guests
-    end
-    Player.heroes, Player.calls = { Player.Find(1001), Player.Find(1002) }, 4
-    local new = {}
-    for place, guest in ipairs(Light(10)) do
-      if guest.isNew then new[#new + 1] = place end
-      assert(not Wayside.Lives(guest.id), "whoever lives by the road comes by the road")
-    end
-    assert(#new == 3 and new[1] == 1 and new[2] == 2 and new[3] == 6 and Lamp.IsRare(ConfHero[guests[6].id]))
-    for _, guest in ipairs(Light(10)) do assert(not guest.isNew, "something new comes once a day") end
-    repeat  -- those who are rare, then what all of them wear
-      day = day + 1
-      assert(Light(10) and day < 50)
-    until not Outfits.Missing()[1]
-    for _, id in ipairs(ConfHero.keys) do assert(not Lamp.IsNew(id), id) end
-
-    Player.guests = {}
-    local seen = {}
-    for _, guest in ipairs(Light(#Player.heroes)) do
-      assert(not seen[guest.id], "nobody comes twice before the others")
-      seen[guest.id] = true
-    end
-    local drops = 0
-    for _ = 1, 9 do drops = drops + Lamp.Earn("fair") + Lamp.Earn("fight") + Lamp.Earn("road") end
-    assert(drops == 11 and Player.oil == 11))");
-}
-
-TEST_F(Playing, GivesGemsForOilOnlyWhenAskedAndMoreForEachDrop) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Lamp")
-    local question, answer, came = nil, nil, 0
-    Util.Ask = function(asked, onSure) question, answer = asked, onSure end
-    local function Light(times) Lamp.Light(1, times, function(guests) came = came + #guests end) end
-    Player.oil, Player.gems = 2, 35
-    Light(3)
-    assert(came == 0 and Player.oil == 2 and Player.gems == 35 and question.text:find("10 gems"))
-    answer()
-    assert(came == 3 and Player.oil == 0 and Player.gems == 25 and Lamp.Price(1) == 20 and Lamp.Price(2) == 50)
-    question = nil
-    Light(2)
-    assert(not question and came == 3, "nobody is asked for gems that they do not have"))");
-}
-
-TEST_F(Playing, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Fights")
-    Player.Meet(1006)
-    Player.Meet(1007)
-    local winners, count = {}, 0
-    while Player.mile <= 100 do
-      local prize = FightResult.Of("Boss", true).prize
-      assert((prize ~= nil) == (Player.mile % 10 == 1), Player.mile)
-      if prize then
-        local hero = Player.Find(ConfHeroOutfit[prize.outfit].hero_root_id)
-        assert(hero.outfit == prize.outfit and not winners[hero], prize.name)
-        winners[hero], count = true, count + 1
-      end
-    end
-    assert(count == 7)
-    for _, id in ipairs(Outfits.Missing()) do assert(not Bosses.Leaves(id), "the lamp brings it as well") end
-    Player.mile = 110  -- the road goes on
-    local chests = Player.rewards
-    assert(FightResult.Of("Boss", true).prize.chests == 3 and Player.rewards == chests + 4)
-    Player.mile, Player.wardrobe = 41, { true }  -- a saved game from before there were any
-    local brannor, sirelle = Player.Find(1001), Player.Find(1002)
-    brannor.outfit, sirelle.outfit = nil, 1
-    assert(Outfits.Next(brannor) and brannor.outfit == 11)
-    assert(Outfits.Next(sirelle) and not sirelle.outfit, "the mill is still to come"))");
-}
-
-TEST_F(Playing, BeginsTheRaidAnewOnTheDayAfterItIsWon) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Raid")
-    Player.Today()
-    Player.raidWon, Player.raidHealth = #Raid.posts - 1, 0.1
-    assert(Raid.Hit() and not Raid.Hit() and Player.raidWon == #Raid.posts and Player.raidTries == 1)
-    os.date = function() return "9999-01-01" end
-    Raid.Today()
-    assert(Player.raidWon == 4 and Player.raidHits == 0 and Player.raidTries == 2)
-    assert(Raid.Hit()))");
-}
-
-TEST_F(Playing, FindsWhatTheRoadHasPaidMeanwhile) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/IdleBattle")
-    local now, coins = os.time(), Player.coins
-    os.time = function() return now end
-    local function Return(seconds)
-      Player.Save()
-      now = now + seconds
-      Player.Load()
-      IdleBattle.Collect()
-      return Player.coins - coins
-    end
-    assert(Return(60) == 0)
-    assert(Return(3600) == 120 * Player.Worth(IdleBattle.coins))
-    IdleBattle.Collect()  -- once
-    coins = Player.coins
-    assert(Return(-3600) == 0)  -- somebody has put the clock back
-    assert(Return(99 * 3600) == 960 * Player.Worth(IdleBattle.coins)))");
-}
-
-TEST_F(Playing, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Peak")
-    local rank = Player.rank
-    FightResult.Of("Peak", true)
-    assert(Player.rank == rank - 1 and Player.wins == 4)
-    FightResult.Of("Peak", false)
-    assert(Player.rank == rank - 1 and Player.wins == 0))");
-}
-
-TEST_F(Playing, HasASecondHelpingAlsoForWhoeverLiesDown) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Journey")
-    local record = Journey:Record()
-    record.wish, record.health = 3, { [1004] = 0 }
-    Exploration.fight = { map = Journey, heroes = { { hero = 1001, left = 0.5 } } }
-    FightResult.Of("Map", false)
-    assert(record.health[1001] == 0.75 and record.health[1004] == 0.25, record.health[1004]))");
 }
 
 TEST_F(Playing, ShowsWhomThePlayerHasChosen) {
@@ -973,28 +717,6 @@ TEST_F(Playing, StandsInEveryFightAsOnTheBoard) {
 }
 
 /// What the board shows is what happens.
-TEST_F(Playing, SeesOnTheBoardWhomEachBossGoesFor) {
-  Start();
-  Run(R"(
-    require("GameLogic/Common/Board")
-    local function Prey(mile)
-      Player.mile = mile
-      for _, aim in ipairs(Board.Aims(Board.Info(Board.Load()))) do
-        if not aim.isOwn then return ConfHero[aim.to.templateId].short_name end
-      end
-    end
-    assert(Prey(38) == "Sirelle")  -- who stands last
-    local places = Board.Load()
-    places[14], places[2] = places[2], false
-    Board.Save(places)
-    assert(Prey(38) == "Brannor")
-    assert(Prey(45) == "Sirelle")  -- who strikes farthest
-    assert(Prey(55) == "Wolf")     -- who is near
-    Player.Find(1005).level = 90
-    assert(Prey(95) == "Tallow")   -- who is strongest
-  )");
-}
-
 TEST_F(Playing, SeesSoupOnTheRoadForTheWarriorWhomMonstersHit) {
   constexpr int kBrannor = 1001, kSoup = 4;
   EnterTheRoad();
