@@ -46,7 +46,7 @@ function WorldMapPanel:Choose(place)
   self.prize.spriteName, self.prizeName.text = Bosses.Picture(prize), Say(prize.name)
   local lamps = self.lamps.transform
   local lit = Player.mile - first  -- one for each mile that lies behind the player
-  for i = 0, 9 do
+  for i = 0, kMiles - 1 do
     lamps:GetChild(i).object:GetComponent(Engine.UI.Sprite).spriteName = i < lit and "lamp_on" or "lamp_off"
   end
 end
