@@ -216,6 +216,19 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   EXPECT_FALSE(IsSeen("hero_summon_panel")) << "they are greeted once";
 }
 
+TEST_F(Lamplighters, WhoJoinsByTheRoadIsSeenOnTheFreeSeat) {
+  Run("Wayside.homes, Player.mile, Player.formation[2] = { { mile = 40, hero = 1009 } }, 41, false IdleBattle.Start()");
+  FramesUntil(IsOnRoad);
+  Click(204, 640);
+  FramesUntil([] { return IsSeen("hero_summon_panel"); });
+  Frames(30);
+  Click(1120, 652);
+  FramesUntil([] { return !IsSeen("hero_summon_panel"); });
+  Frames(10);
+  Run("assert(Player.formation[2] == 1009)");
+  EXPECT_EQ(Text("formation_panel", "window/remark"), "Five fit on a cart. Not more.");
+}
+
 TEST_F(Lamplighters, WhoHasJoinedByTheRoadComesAlongAtOnce) {
   Run("Wayside.homes, Player.mile = { { mile = 40, hero = 1009 } }, 41");
   Click(80, 640);

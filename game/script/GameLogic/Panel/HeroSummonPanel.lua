@@ -66,13 +66,9 @@ function HeroSummonPanel:Welcome(row)
   self.who:SetActive(true)
 end
 
---- Whoever has come alone by the road would fight as well, at once.
-local function Offer(id)
-  local hero = Player.Find(id)
-  local seat, other = Board.SeatFor(hero)
-  if not other then return Board.Sit(hero, seat) end
+local function Offer(hero, seat, other)
   Util.Ask({
-    title = Say("{0} wants to come along", Player.NameOf(id)),
+    title = Say("{0} wants to come along", Player.NameOf(hero.id)),
     text = Say("Five fit on a cart.\n{0} stays at home for now.", Say(ConfHero[other.id].name)), sure = "Off we go", cancel = "Later",
   }, function()
     Board.Sit(hero, seat)
@@ -80,14 +76,22 @@ local function Offer(id)
   end, function() end)
 end
 
+--- Whoever has come alone by the road would fight as well, at once: on a free seat, or in place of somebody.
+function HeroSummonPanel:Leave()
+  local hero = not self.land and #self.guests == 1 and Player.Find(self.guests[1].id)
+  local seat, other
+  if hero then seat, other = Board.SeatFor(hero) end
+  if hero and not other then Board.Sit(hero, seat) end  -- before the line-up is seen again
+  panels:ShowPanel("hero_summon_panel", false)
+  if other then Offer(hero, seat, other) end
+end
+
 --- After the last one the lamp rests a moment: its button for ten more lies below this one.
 function HeroSummonPanel:OnClickWelcome()
   if self.coming then return end
   if self.place == #self.guests then
     Util.IsDoubled("lamp", 1.5)
-    panels:ShowPanel("hero_summon_panel", false)
-    if not self.land and #self.guests == 1 then Offer(self.guests[1].id) end
-    return
+    return self:Leave()
   end
   self.place = self.place + 1
   self:Reveal()
