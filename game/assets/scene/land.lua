@@ -9,6 +9,7 @@ end
 
 local function Add(list, more)
   for _, each in ipairs(more) do list[#list + 1] = each end
+  return list
 end
 
 --- Slabs along +x with meadows on both sides; no two neighbours alike.

@@ -9,6 +9,7 @@ Player.kMost = 5  -- heroes who go along; seats stand in `start`
 Player.kTries = 2  -- at the guild's raid, each day
 Player.kFace = 1005  -- the hero (ConfHero) on the player's own picture, as menu_panel.lua has it
 Player.kJobs = { [0] = "Warrior", "Thief", "Mage", "Healer", "Ranger" }
+Player.kCasts = { "Whenever it is ready", "With full rage" }  -- when heroes use a skill, by its isnormal (ConfSkill)
 
 --- What everybody begins with.
 local start = {

@@ -9,7 +9,6 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local HeroPanel = {}
 
 local GEUpdateMoney = 5
-local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 
 function HeroPanel:OnStart()
   self.tabs.onClick = function(index) self:ShowTab(index) end
@@ -50,7 +49,7 @@ function HeroPanel:ShowSkill(line, skill)
   local parts = line.transform
   parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
   parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
-  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
+  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(Player.kCasts[skill.isnormal])
   parts:Find("words").object:GetComponent(NewUIRichLabel).text = Words.Describe(skill, skill.des)
 end
 

@@ -4,7 +4,6 @@ require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfSkill")
 local HeroShowPanel = {}
 
-local hints = { [1] = "Whenever it is ready", [2] = "With full rage" }
 local answers = {
   [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
   [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
@@ -43,7 +42,7 @@ function HeroShowPanel:ShowSkill(line, skill)
   local parts = line.transform
   parts:Find("icon").object:GetComponent(Engine.UI.Sprite).spriteName = skill.icon
   parts:Find("title").object:GetComponent(Engine.UI.Label).text = Say(skill.name)
-  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(hints[skill.isnormal])
+  parts:Find("hint").object:GetComponent(Engine.UI.Label).text = Say(Player.kCasts[skill.isnormal])
 end
 
 function HeroShowPanel:ShowLevel()
