@@ -98,7 +98,7 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
     engine::Vector2 button, close;
   };
   for (const Case& each : {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
-                           Case{"settings_panel", {1214, 62}, {948, 100}}}) {
+                           Case{"hero_summon_race_panel", {162, 158}, {1228, 60}}, Case{"settings_panel", {1214, 62}, {948, 100}}}) {
     SCOPED_TRACE(each.panel);
     for (const bool byKey : {false, true}) {
       Click(each.button.x, each.button.y);

@@ -11,12 +11,20 @@ local function Menu(name, icon, x, words)
 end
 
 --- How much waits behind one of them.
-local function Badge(name, x)
+local function Badge(name, x, y)
   return Object(name) {
-    position = page.Place(x + 86, 580, 34, 34),
+    position = page.Place(x + 86, y or 580, 34, 34),
     Sprite { atlas = "UI/Atlas/toys", spriteName = "badge", width = 34, height = 34, depth = 11 },
     Object "count" { Label { text = "", font = "UI/Font/bold", fontSize = 22, color = "#FFFBEF", width = 20, height = 22, depth = 12 } },
   }
+end
+
+--- Below the player.
+local function Corner(name, icon, x)
+  return page.TextButton(name, "", x, 116, 84, 84, {
+    sprite = "plate", pressed = "plate",
+    parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = icon, width = 56, height = 56, depth = 8 } } },
+  })
 end
 
 local lamps = {}
@@ -35,6 +43,7 @@ return Object "menu_panel" {
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
       missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
+      oil = "oil", oilCount = "oil/count:Label",
       boss = "Boss/label:Label", hint = "Boss/hint:Label",
     },
   },
@@ -48,10 +57,8 @@ return Object "menu_panel" {
     }),
     page.Bar("experience", 112, 70, 100, 0, page.honey, 18),
     Text("level", "", 304, 86, 22, page.honey, "end"),
-    page.TextButton("Town", "", 24, 116, 84, 84, {  -- into it, out of its gate, and back to the road
-      sprite = "plate", pressed = "plate",
-      parts = { Object "icon" { Sprite { atlas = "UI/Atlas/toys", spriteName = "race_1", width = 56, height = 56, depth = 8 } } },
-    }),
+    Corner("Town", "race_1", 24),  -- into it, out of its gate, and back to the road
+    Corner("Beacon", "oil", 120), Badge("oil", 94, 108),
   },
   page.Side("road", "menu_panel", "top") {
     page.TextButton("Lamps", "", 452, 20, 376, 84, { sprite = "plate", pressed = "plate", depth = 1 }),

@@ -30,9 +30,9 @@ end
 --- whoever has the fewest, and only the road helps those who cannot pay.
 local function Advise(needed, asked)
   local own, young = Player.Below(needed), Player.Youngest()
-  if not own then return asked, "formation_panel" end
+  if not own then return asked, "hero_formation_panel" end
   if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
-    return Say("Level {0} against {1}. There is room for more.", own, needed), "formation_panel"
+    return Say("Level {0} against {1}. There is room for more.", own, needed), "hero_formation_panel"
   end
   local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Player.NameOf(young.id))
   return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young

@@ -79,8 +79,10 @@ function MenuPanel:ShowPlayer()
   self.rewardCount.text = tostring(math.min(Player.rewards, 99))
   self:ShowMissed()
 end
---- How much waits behind Heroes and Talk.
+--- How much waits behind Heroes, Talk and the great lamp.
 function MenuPanel:ShowMissed()
+  self.oil:SetActive(Player.oil > 0)
+  self.oilCount.text = tostring(math.min(Player.oil, 99))
   local waiting = #Wayside.Waiting()
   self.waiting:SetActive(waiting > 0)
   self.waitingCount.text = tostring(waiting)
@@ -91,6 +93,9 @@ end
 
 function MenuPanel:OnClickHeroes()
   panels:ShowPanel("heroes_panel", true)
+end
+function MenuPanel:OnClickBeacon()
+  panels:ShowPanel("hero_summon_race_panel", true)
 end
 function MenuPanel:OnClickFormation()
   panels:ShowPanel("formation_panel", true)

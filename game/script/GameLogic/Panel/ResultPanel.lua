@@ -3,7 +3,7 @@ require("GameLogic/Common/Fights")
 local ResultPanel = {}
 
 --- What helps, by the panels where it is done.
-local kHelps = { heroes_panel = "Level up", formation_panel = "Change line-up" }
+local kHelps = { heroes_panel = "Level up", hero_formation_panel = "Change line-up" }
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
 --- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
