@@ -10,6 +10,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/widget.h"
+#include "entity/character_entity.h"
+#include "entity/entity_manager.h"
 #include "script/host/call.h"
 #include "tests/support/client.h"
 #include "tests/support/player.h"
@@ -216,17 +218,28 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
   EXPECT_FALSE(IsSeen("hero_summon_panel")) << "they are greeted once";
 }
 
-TEST_F(Lamplighters, WhoJoinsByTheRoadIsSeenOnTheFreeSeat) {
-  Run("Wayside.homes, Player.mile, Player.formation[2] = { { mile = 40, hero = 1009 } }, 41, false IdleBattle.Start()");
-  FramesUntil(IsOnRoad);
-  Click(204, 640);
-  FramesUntil([] { return IsSeen("hero_summon_panel"); });
-  Frames(30);
-  Click(1120, 652);
-  FramesUntil([] { return !IsSeen("hero_summon_panel"); });
-  Frames(10);
-  Run("assert(Player.formation[2] == 1009)");
+TEST_F(Lamplighters, WhoJoinsByTheRoadTakesAFreeSeatAndWalksAlong) {
+  const auto join = [this](int hero, float button) {
+    Run("Wayside.homes, Player.mile = { { mile = 40, hero = " + std::to_string(hero) + " } }, 41 Player.formation[2] = false");
+    Run("IdleBattle.Start()");
+    FramesUntil(IsOnRoad);
+    Click(button, 640);
+    FramesUntil([] { return IsSeen("hero_summon_panel"); });
+    Frames(30);
+    Click(1120, 652);
+    FramesUntil([] { return !IsSeen("hero_summon_panel"); });
+    Frames(10);
+    Run("assert(Player.formation[2] == " + std::to_string(hero) + ")");
+  };
+  join(1009, 204);
   EXPECT_EQ(Text("formation_panel", "window/remark"), "Five fit on a cart. Not more.");
+  PressBack();
+  join(1010, 80);
+  PressBack();
+  FramesUntil([] {
+    return std::ranges::any_of(Logic::Entity::EntityManager::GetInstance().characters(),
+                               [](const auto* walker) { return walker->templateId() == 1010; });
+  });
 }
 
 TEST_F(Lamplighters, WhoHasJoinedByTheRoadComesAlongAtOnce) {

@@ -46,7 +46,8 @@ local function Teach(course, part)
     local hero = Player.Find(id)
     local level = hero and Player.Learn(hero, part)
     lines[i] = {
-      id = id, outfit = course.outfits[i], experience = hero and hero.experience or 0, gain = math.floor(part * 1000), level = level,
+      id = id, outfit = course.outfits[i], experience = hero and hero.experience or 0, gain = math.floor(part * 1000),
+      level = level,
     }
   end
   if Player.Learn(Player, part) then Player.rewards = Player.rewards + kLevel end

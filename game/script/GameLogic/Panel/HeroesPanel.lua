@@ -1,4 +1,5 @@
 -- All heroes, by where they come from, and what the chosen one can do.
+require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
@@ -21,6 +22,11 @@ function HeroesPanel:OnShow()
   self:ShowCoins()
   local race = ConfHero[Player.heroes[Player.chosen].id].race
   self:Filter(self.race_ == race and race or 0)  -- the chosen one is among them
+end
+
+--- Somebody who has just joined may walk along.
+function HeroesPanel:OnClose()
+  IdleBattle.Follow()
 end
 
 --- 0: all of them
