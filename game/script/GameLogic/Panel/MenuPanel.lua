@@ -55,8 +55,9 @@ function MenuPanel:TellNews()
   end
 end
 
---- Somebody who has set out for the first time, once.
+--- Somebody who has set out for the first time, once, unless they have fought by then.
 function MenuPanel:Greet()
+  if RecordedFight.course.name then StateLogin.isFirst = false end
   local isBusy = panels:PeekStackPaneName() ~= "menu_panel" or MapManager.GetInstance().isLoading
   if isBusy or not StateLogin.isFirst then return end
   StateLogin.isFirst = false
