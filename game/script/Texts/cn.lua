@@ -51,6 +51,8 @@ return {
   ["Still dark"] = "还没点灯", ["Somebody waits at the door"] = "门口有人在等",
   ["One more mile, and somebody joins"] = "再走一里，就有人入伙",
   ["{0} more miles, and somebody joins"] = "再走 {0} 里，就有人入伙",
+  ["Somebody rare sees the tenth light"] = "第十次灯光，会有稀客看见",
+  ["Somebody rare sees the tenth light, tomorrow"] = "明天的第十次灯光，会有稀客看见",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",

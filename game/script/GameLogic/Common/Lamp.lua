@@ -26,14 +26,26 @@ end
 local function Tenth()
   Player.Today()
   if Player.treats.news then return "gift" end
-  for _, id in ipairs(ConfHero.keys) do
-    if Lamp.IsRare(ConfHero[id]) and Lamp.IsNew(id) then return "hero" end
-  end
+  if Lamp.Rare()[1] then return "hero" end
   return Outfits.Missing()[1] and "clothes" or "gift"
 end
 --- How often it is still lit until then, and what that is.
 function Lamp.Promise()
   return kTenth - Player.calls % kTenth, Tenth()
+end
+
+--- Those whom it alone brings, and who have yet to come.
+function Lamp.Rare()
+  local rare = {}
+  for _, id in ipairs(ConfHero.keys) do
+    if Lamp.IsRare(ConfHero[id]) and Lamp.IsNew(id) then rare[#rare + 1] = id end
+  end
+  return rare
+end
+--- Says how they come.
+function Lamp.Explain()
+  local isToday = Tenth() == "hero"
+  Util.Tell(isToday and "Somebody rare sees the tenth light" or "Somebody rare sees the tenth light, tomorrow", "lamp_off")
 end
 
 --- Who sees it from a land (ConfHero ids), whether the player has met them or not.

@@ -1,6 +1,8 @@
 -- A card in a list of heroes. An entry is { hero, isChosen = function, choose = function }, and may have pull = function(hero),
--- drop = function(); or it is { mile = 40 } for somebody who joins once that mile lies behind the player.
+-- drop = function(); or it is { mile = 40 } for somebody who joins once that mile lies behind the player, and {} for whom only the
+-- great lamp brings.
 require("GameLogic/Common/Finger")
+require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 local HeroCard = {}
 
@@ -15,7 +17,7 @@ function HeroCard:OnInitItem(index, entry)
   self.place:SetActive(hero == nil)
   if not entry then return end
   if not hero then
-    self.words.text, self.mile.text = Say("Still dark"), Say("mile {0}", entry.mile)
+    self.words.text, self.mile.text = Say("Still dark"), entry.mile and Say("mile {0}", entry.mile) or Say("Great lamp")
     return
   end
   local row = ConfHero[hero.id]
@@ -35,6 +37,7 @@ function HeroCard:OnClickCard()
   local entry = self.entry
   if not entry then return end
   if entry.hero then return entry.choose(entry.hero) end
+  if not entry.mile then return Lamp.Explain() end
   local left = entry.mile + 1 - Player.mile
   Util.Tell(Say(left == 1 and "One more mile, and somebody joins" or "{0} more miles, and somebody joins", left), "lamp_off")
 end

@@ -27,6 +27,12 @@ function HeroSummonRacePanel:OnStart()
     Util.Click()
     self:Turn(aside < 0)
   end)
+  local heads = self.heads.transform
+  for i = 0, heads.childCount - 1 do
+    Engine.UI.EventListener.Get(heads:GetChild(i):Find("card").object).onClick:Add(function()
+      if not Player.Find(Lamp.Neighbours(self.land)[i + 1]) then Lamp.Explain() end
+    end)
+  end
 end
 
 function HeroSummonRacePanel:OnRegisterEvent()

@@ -1,5 +1,6 @@
 -- All heroes, by where they come from, and what the chosen one can do.
 require("GameLogic/Common/IdleBattle")
+require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Wayside")
 local panels = Game.Common.GameUIManager.GetInstance()
@@ -29,6 +30,16 @@ function HeroesPanel:OnClose()
   IdleBattle.Follow()
 end
 
+--- Cards for those who are still to come, the next one first.
+local function Dark()
+  local cards = {}
+  for _, home in ipairs(Wayside.homes) do
+    if Wayside.Lives(home.hero) then cards[#cards + 1] = { mile = home.mile } end
+  end
+  for _ in ipairs(Lamp.Rare()) do cards[#cards + 1] = {} end
+  return cards
+end
+
 --- 0: all of them
 function HeroesPanel:Filter(race)
   self.race_ = race
@@ -38,16 +49,15 @@ function HeroesPanel:Filter(race)
     chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
   end
   local function IsChosen(hero) return hero == Player.heroes[Player.chosen] end
-  local entries, chosen = {}, nil
+  local entries, dark, chosen = {}, race == 0 and Dark() or {}, nil
   for place, hero in ipairs(Player.heroes) do
     if race == 0 or ConfHero[hero.id].race == race then
+      if #entries == kSeen - 1 then entries[kSeen] = table.remove(dark, 1) end  -- who comes next is always in sight
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
       chosen = IsChosen(hero) and #entries - 1 or chosen
     end
   end
-  for _, home in ipairs(race == 0 and Wayside.homes or {}) do
-    if Wayside.Lives(home.hero) then entries[#entries + 1] = { mile = home.mile } end
-  end
+  table.move(dark, 1, #dark, #entries + 1, entries)
   Util.Fill(self.list, entries)
   if chosen and chosen >= kSeen then self.list:MoveTo(chosen, true, false) end
   self:ShowHero()
