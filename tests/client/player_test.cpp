@@ -192,8 +192,11 @@ TEST_F(Player, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
     Player.mile = 110  -- the road goes on
     local chests = Player.rewards
     assert(FightResult.Of("Boss", true).prize.chests == 3 and Player.rewards == chests + 4)
-    Player.mile, Player.wardrobe = 41, { true }  -- a saved game from before there were any
     local brannor, sirelle = Player.Find(1001), Player.Find(1002)
+    Player.mile, brannor.outfit = 40, 5
+    FightResult.Of("Boss", true)
+    assert(brannor.outfit == 5, "nobody takes off what somebody has chosen")
+    Player.mile, Player.wardrobe = 41, { true }  -- a saved game from before there were any
     brannor.outfit, sirelle.outfit = nil, 1
     assert(Outfits.Next(brannor) and brannor.outfit == 11)
     assert(Outfits.Next(sirelle) and not sirelle.outfit, "the mill is still to come"))");

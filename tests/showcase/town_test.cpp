@@ -168,16 +168,18 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   }
 }
 
-TEST_F(Town, MeetsWhoHasJoinedOnTheWay) {
-  const auto isThere = [] {
+TEST_F(Town, MeetsWhoHasJoinedOnTheWayInWhatTheyWear) {
+  const auto isThere = [](const char* look) {
     Open("guild_hall_panel");
-    const bool is = StageOf("guild_hall")->transform().Find("guests/dally")->object().active();
+    const bool is = StageOf("guild_hall")->transform().Find("guests/dally/" + std::string(look))->object().active();
     Close("guild_hall_panel");
     return is;
   };
-  EXPECT_FALSE(isThere());
+  EXPECT_FALSE(isThere("dally"));
   Run("Player.Meet(1006)");
-  EXPECT_TRUE(isThere());
+  EXPECT_TRUE(isThere("dally"));
+  Run("Outfits.Bring(2)");
+  EXPECT_TRUE(isThere("dally_rain") && !isThere("dally"));
 }
 
 TEST_F(Town, AFingerMeetsEverySignAllOver) {

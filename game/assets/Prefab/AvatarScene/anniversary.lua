@@ -79,12 +79,9 @@ return Object "anniversary" {
     layer = "Anniversary", position = {0, 2.6, 0}, Animation { clips = {"scene/wheel_turns"}, playAutomatically = false },
     stage.Group("wood", rim),
   }),
-  Object "guests" {
-    layer = "Anniversary",
-    Put("figure/ulm", -2.7, -0.6, 165), Put("figure/tallow", 2.6, 0.2, 190), Put("figure/wolf", 1.0, -2.6, 120),
-    Put("figure/mossling", -1.2, -2.4, 190), Put("figure/brannor", -7.7, -1.0, 150),
-  },
+  Object "strangers" { layer = "Anniversary", Put("figure/mossling", -1.2, -2.4, 190) },
   Guests("Anniversary", {
+    {"ulm", -2.7, -0.6, 165}, {"tallow", 2.6, 0.2, 190}, {"wolf", 1.0, -2.6, 120}, {"brannor", -7.7, -1.0, 150},
     {"dally", -4.8, -1.2, 160}, {"linden", 8.2, -0.8, 215}, {"gable", 8.8, 4, 215}, {"velvet", 4, 5.4, 195},
     {"duchess", 3.4, -2.4, 210},
   }),

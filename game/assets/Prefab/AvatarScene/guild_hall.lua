@@ -1,6 +1,6 @@
 -- Inside the guild's hall: a long wall with something to do every few steps. A finger pulls it past.
 local stage, inn, house, places = use "scene/stage", use "scene/inn", use "scene/house", use "scene/places"
-local Box, Ball, Round, Cone, Add, Put = inn.Box, inn.Ball, inn.Round, inn.Cone, inn.Add, (use "scene/land").Put
+local Box, Ball, Round, Cone, Add = inn.Box, inn.Ball, inn.Round, inn.Cone, inn.Add
 local left, right, top, wall = -19, 14, 7.2, 3.6  -- also narrow screens see no sky above it
 
 local room = {}
@@ -94,7 +94,8 @@ return Object "guild_hall" {
   Wall("Board", board, -0.5, 3.4, "News", 3.1),
   Wall("Shop", counter, 4.0, 2.1, "Guild shop", 3.7, "effect/coins"),
   Object "table" { layer = "Avatar", position = {0.6, 0, -1.6}, stage.Group("wood", bench) },
-  Object "people" { layer = "Avatar", Put("figure/brannor", -2.3, 1.4, 150), Put("figure/wolf", -7.4, -1.4, 120) },
-  (use "scene/guests")("Avatar", { {"dally", 1.7, 1.8, 200}, {"duchess", -11.4, 0.4, 140} }),
+  (use "scene/guests")("Avatar", {
+    {"brannor", -2.3, 1.4, 150}, {"wolf", -7.4, -1.4, 120}, {"dally", 1.7, 1.8, 200}, {"duchess", -11.4, 0.4, 140},
+  }),
   inn.Dust(-3, 2, 0.5, 5),
 }

@@ -81,12 +81,8 @@ return Object "main_city" {
     stage.Eye({0, 20, -37}, 24.6, 0, 30),
     stage.Sun({0, 0, 4}, {46, 44, 0}, {0.80, 0.66, 0.48}, 26),
     stage.Group("ground", ground),
-    Object "people" {
-      layer = "Avatar",
-      Put("figure/ulm", -1.9, 0.4, 60), Put("figure/tallow", 5.6, 5.2, 230), Put("figure/brannor", -7.2, 4.6, 150),
-      Put("figure/wolf", -4.4, -4.8, 100),
-    },
     Guests("Avatar", {
+      {"ulm", -1.9, 0.4, 60}, {"tallow", 5.6, 5.2, 230}, {"brannor", -7.2, 4.6, 150}, {"wolf", -4.4, -4.8, 100},
       {"dally", 3, -5.4, 215}, {"linden", -6.6, -0.8, 130}, {"gable", -9.6, 2.4, 130}, {"velvet", 2.7, 9.4, 200},
       {"duchess", 2, -0.2, 150},
     }),

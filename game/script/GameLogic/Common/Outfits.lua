@@ -3,6 +3,7 @@ require("GameLogic/Common/Bosses")
 require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfHeroOutfit")
+require("GameConfig/Data/ConfModel")
 Outfits = Outfits or {}
 
 local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
@@ -44,14 +45,15 @@ function Outfits.Owner(outfit)
 end
 --- Hangs one of these into the wardrobe, at once on its hero. Returns that hero.
 function Outfits.Bring(outfit)
+  local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
   Player.wardrobe[outfit] = true
-  return Outfits.TryOn(outfit)
+  Wear(hero, outfit)
+  return hero
 end
---- Its hero wears it at once. Returns them; nil when they have yet to come.
+--- Its hero wears it at once, unless they have something on that somebody has chosen, or have yet to come.
 function Outfits.TryOn(outfit)
   local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
-  if hero then Wear(hero, outfit) end
-  return hero
+  if hero and not hero.outfit then Wear(hero, outfit) end
 end
 
 --- The next one, and then their own clothes again. False when there is nothing else.
@@ -72,6 +74,14 @@ end
 --- The same by a ConfHero id, also of whom the player has not met.
 function Outfits.ModelOf(id)
   return Outfits.Model(Player.Find(id) or ConfHero[id])
+end
+--- Of the figures below an object, which are named like models, only what that hero wears is seen.
+function Outfits.Dress(figures, id)
+  local worn, looks = ConfModel[Outfits.ModelOf(id)].model_name, figures.transform
+  for i = 0, looks.childCount - 1 do
+    local look = looks:GetChild(i).object
+    look:SetActive(look.name == worn)
+  end
 end
 
 return Outfits

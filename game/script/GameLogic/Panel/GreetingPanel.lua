@@ -1,10 +1,9 @@
 -- What the heroes have to say for themselves, and to somebody new.
-require("GameConfig/Data/ConfModel")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Wayside")
 local GreetingPanel = {}
 
-local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010 }  -- in the order of the figures
+local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010 }
 
 --- Tallow has waited for whoever has never played before.
 local welcome = {
@@ -30,13 +29,8 @@ end
 
 function GreetingPanel:ShowHero(place)
   self.place = place
-  local hero, figures = ConfHero[ids[place]], self.heroes.transform
-  local model = ConfModel[Outfits.ModelOf(hero.id)]
-  local shown = (figures:Find(model.model_name) or figures:GetChild(place - 1)).object.name
-  for i = 0, figures.childCount - 1 do
-    local figure = figures:GetChild(i).object
-    figure:SetActive(figure.name == shown)
-  end
+  local hero = ConfHero[ids[place]]
+  Outfits.Dress(self.heroes, hero.id)
   self.title.text, self.words.text = Say(hero.name), Say(hero.desc)
 end
 
