@@ -5,7 +5,7 @@ for _, hero in ipairs {
   { "tallow", "snow", "moss", "parade" }, { "brannor", "plaid", "tent", "toll" }, { "sirelle", "fern", "dusk", "harvest" },
   { "ulm", "plum", "pie", "stone" }, { "wolf", "frost", "paint", "grandfather" }, { "dally", "rain", "plum", "teapot" },
   { "linden", "heather", "clover", "night" }, { "gable", "thatch", "tiles" }, { "velvet", "dusk", "rose" },
-  { "duchess", "swan", "pond" },
+  { "duchess", "swan", "pond" }, { "snuffer_awake" },
 } do
   local name = hero[1]
   looks[#looks + 1] = { name, name, "figure/" .. name }

@@ -77,6 +77,7 @@ return {
   ["Gable"] = "盖伯", ["Always at home. Wipe your feet."] = "永远在家。进门请擦脚。",
   ["Lady Velvet"] = "丝绒夫人", ["Velvet"] = "丝绒", ["Came for the lamp. Stayed for the lamp."] = "为灯而来。为灯留下。",
   ["The Duchess"] = "鹅公爵夫人", ["Duchess"] = "公爵夫人", ["Owns the pond. Has never lost an argument."] = "池塘是她的。吵架从没输过。",
+  ["Snuffer"] = "熄灯翁", ["Sleeps well now. Wants everybody to."] = "如今睡得很香。希望人人都睡得香。",
   ["Old Milestone"] = "老里程碑", ["Toll Toad"] = "收费蟾蜍", ["Mossling"] = "苔藓球", ["Strawjack"] = "稻草人",
 
   ["Shield Bash"] = "盾击", ["Stand Fast"] = "坚守", ["Arrow"] = "箭", ["Rain of Thorns"] = "荆棘之雨",
@@ -85,6 +86,7 @@ return {
   ["Parcel"] = "包裹", ["Post for All"] = "人人有信", ["A Bee"] = "一只蜜蜂", ["Bees and Honey"] = "蜂与蜜",
   ["Straight On"] = "一直往前", ["Come In"] = "请进",
   ["Wing Dust"] = "翅粉", ["Lights Out"] = "熄灯", ["Peck"] = "啄", ["Honk"] = "嘎！",
+  ["Snuff"] = "罩灯", ["Bedtime"] = "该睡了",
 
   -- What skills do, and what they leave; numbers and links are those of the sheets
   ["Hits one enemy with the shield for {ConfAction.1.damage_act1%} of the attack."] =
@@ -127,6 +129,10 @@ return {
     "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害；对方看着累了，就再加一半。",
   ["Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}."] =
     "谁都听得见。最多 {ConfAction.1002.number} 名敌人受到攻击力 {ConfAction.1002.damage_act1%} 的伤害，可能{ConfBuff.6}。队友{ConfBuff.1001}。",
+  ["Puts a bell over one enemy for {ConfAction.1101.damage_act1%} of the attack. {ConfAction.1101.energy_send} rage goes out."] =
+    "把铜罩扣在一名敌人头上，造成攻击力 {ConfAction.1101.damage_act1%} 的伤害，熄掉 {ConfAction.1101.energy_send} 点怒气。",
+  ["The strongest enemy takes {ConfAction.1102.damage_act1%} of the attack and is {ConfBuff.901}. The {ConfAction.1103.number} who need it most rest, and heal by {ConfAction.1103.damage_act1%}."] =
+    "最强的敌人受到攻击力 {ConfAction.1102.damage_act1%} 的伤害，并且{ConfBuff.901}。伤得最重的 {ConfAction.1103.number} 名队友歇一歇，恢复攻击力 {ConfAction.1103.damage_act1%} 的生命。",
   ["Sleeps for {keep_time} seconds. Blows do not help."] = "睡 {keep_time} 秒。打也打不醒。",
   ["Walks behind the Duchess: {attlist.1.num%} less damage for {keep_time} seconds."] =
     "跟在公爵夫人身后：{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
@@ -276,7 +282,7 @@ return {
   ["All you wanted was tea?"] = "你们就想喝口茶？", ["With milk? ... Sit down."] = "加奶吗？……坐吧。",
   ["One more lamp. Then I sleep."] = "再灭一盏我就睡。", ["I only blinked."] = "我只是眨了下眼。",
   ["Five more minutes."] = "再睡五分钟。", ["Do you know how long I have been awake?"] = "你们知道我多久没合眼了吗？",
-  ["It is always somebody's lamp."] = "总有谁的灯亮着。", ["Leave that one on. It is rather nice."] = "那盏就留着吧。其实挺好看的。",
+  ["It is always somebody's lamp."] = "总有谁的灯亮着。", ["Leave one on. I will come by for it."] = "留一盏吧。我会来找它的。",
 
   -- The fair
   ["The fair"] = "集市", ["Fair"] = "赶集", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
@@ -526,6 +532,7 @@ return {
   ["Have you eaten?"] = "吃了没有？",
   ["Grrr."] = "呜……",
   ["Mind the wings. They come off."] = "小心翅膀。会掉。", ["Hiss."] = "嘶——",
+  ["Not so loud. The candle is asleep."] = "小声点。蜡烛睡着了。",
   ["That was not me. Mostly."] = "不是我干的。大部分不是。",
   ["Do not pull at the lowest one."] = "最下面那件别抽。",
   ["Hush. I was just telling them."] = "嘘，我正讲给它们听呢。",
@@ -742,6 +749,7 @@ return {
   ["Come in! Oh. This is your house."] = "请进！哦，这是你家。",
   ["Oh. There it is. There it is. There it is."] = "哦。在那儿。在那儿。在那儿。",
   ["You may show me to my pond."] = "可以带我去我的池塘了。",
+  ["Somebody had left a light on. It was you."] = "有人留了一盏灯。原来是你。",
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
   ["Guild"] = "公会", ["Birthday"] = "生日",

@@ -84,7 +84,7 @@ return Object "main_city" {
     Guests("Avatar", {
       {"ulm", -1.9, 0.4, 60}, {"tallow", 5.6, 5.2, 230}, {"brannor", -7.2, 4.6, 150}, {"wolf", -4.4, -4.8, 100},
       {"dally", 3, -5.4, 215}, {"linden", -6.6, -0.8, 130}, {"gable", -9.6, 2.4, 130}, {"velvet", 2.7, 9.4, 200},
-      {"duchess", 2, -0.2, 150},
+      {"duchess", 2, -0.2, 150}, {"snuffer_awake", -2.9, 8.2, 165},
     }),
     Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Heroes", {0, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
       size = 1.2,

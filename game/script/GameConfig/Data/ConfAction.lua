@@ -9,8 +9,8 @@
 local welcome = {{att = 101, num = 0.5}}  -- nobody dodges help
 
 ConfAction = {
-  keys = {1, 2, 8, 3, 4, 5, 6, 7, 9, 10, 11, 601, 602, 701, 702, 703, 801, 802, 901, 902, 1001, 1002, 1003, 21, 22,
-    23, 24, 25, 26, 27, 28, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
+  keys = {1, 2, 8, 3, 4, 5, 6, 7, 9, 10, 11, 601, 602, 701, 702, 703, 801, 802, 901, 902, 1001, 1002, 1003, 1101, 1102, 1103,
+    21, 22, 23, 24, 25, 26, 27, 28, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
 
   -- Brannor
   [1] = {id = 1, range = 1, range_element1 = 1.55, range_element2 = 1, number = 1, target = 4, start_point = 1,
@@ -80,6 +80,14 @@ ConfAction = {
     damage_act1 = 1.8, bufflist = {{buff_target = 1, buff_pro = 0.6, buffid = "6"}}},
   [1003] = {id = 1003, range_element1 = 8, range_element2 = 360, number = 4, target = 2, start_point = 1,
     attlist = welcome, bufflist = {{buff_target = 1, buff_pro = 1, buffid = "1001"}}},
+
+  -- The Snuffer, at home
+  [1101] = {id = 1101, range = 1, range_element1 = 3.05, range_element2 = 1, number = 1, target = 4, start_point = 1,
+    damage_type = 1, damage_act1 = 0.9, energy_get = 25, energy_send = -8},
+  [1102] = {id = 1102, range_element1 = 0.5, range_element2 = 360, number = 1, target = 4, damage_type = 1, damage_act1 = 0.8,
+    bufflist = {{buff_target = 1, buff_pro = 1, buffid = "901"}}},
+  [1103] = {id = 1103, range_element1 = 8, range_element2 = 360, number = 2, target = 3, rules = 8, start_point = 1,
+    damage_type = 2, damage_act1 = 2.4, attlist = welcome},
 
   -- Monsters
   [21] = {id = 21, range_element1 = 1.05, range_element2 = 90, number = 1, target = 4, start_point = 1, damage_type = 1,

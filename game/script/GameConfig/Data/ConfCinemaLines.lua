@@ -34,7 +34,7 @@ for hero, lines in pairs {
   },
   [2012] = {
     "One more lamp. Then I sleep.", "I only blinked.", "Five more minutes.",
-    "Do you know how long I have been awake?", "It is always somebody's lamp.", "Leave that one on. It is rather nice.",
+    "Do you know how long I have been awake?", "It is always somebody's lamp.", "Leave one on. I will come by for it.",
   },
 } do
   for i, text in ipairs(lines) do

@@ -2,8 +2,8 @@
 -- defence likewise. Jobs: 0 warrior, 1 thief, 2 mage, 3 priest, 4 ranger. Kinds (character_type): 0 hero, 2 monster,
 -- 4 boss. Skills are those of ConfSkill.
 ConfHero = {
-  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 2001, 2002, 2003, 2004, 2005, 2006, 2007, 2008,
-    2009, 2010, 2011, 2012, 2013, 990003},
+  keys = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011, 2001, 2002, 2003, 2004, 2005, 2006, 2007,
+    2008, 2009, 2010, 2011, 2012, 2013, 990003},
 
   [1001] = {
     id = 1001, name = "Brannor", short_name = "Brannor", star = 3, model_id = 101, quality = 3, job = 0, race = 1,
@@ -76,6 +76,13 @@ ConfHero = {
     hp_init = 860, atk_init = 105, def_init = 50, hp_add_lv = 80, atk_add_lv = 11, def_add_lv = 5,
     skill_normal = 101001, skill_active = 101002,
     desc = "Owns the pond. Has never lost an argument.",
+  },
+  [1011] = {  -- the last boss of the road, when he has slept
+    id = 1011, name = "The Snuffer", short_name = "Snuffer", star = 4, model_id = 141, quality = 4, job = 3, race = 1,
+    fsminfo_id = 1, max_stage = 8, root_id = 1011, height = 2.3, radius = 0.5, delete_time = 2,
+    hp_init = 720, atk_init = 85, def_init = 38, hp_add_lv = 62, atk_add_lv = 9, def_add_lv = 3,
+    skill_normal = 101101, skill_active = 101102,
+    desc = "Sleeps well now. Wants everybody to.",
   },
 
   [2001] = {

@@ -5,7 +5,7 @@ local function Voice(id, ...)
 end
 
 ConfHeroAudio = {
-  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
+  keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11},
 
   [1] = Voice(1, "plant_door", "bash"),
   [2] = Voice(2, "bow", "thorns"),
@@ -17,4 +17,5 @@ ConfHeroAudio = {
   [8] = Voice(8, "come_in"),
   [9] = Voice(9, "flutter"),
   [10] = Voice(10, "honk"),
+  [11] = Voice(11, "yawn"),
 }

@@ -1,6 +1,6 @@
 -- Models: the text game/assets/figure/NAME.lua gives model_path figure/NAME, and its outfits lie beside it.
 ConfModel = {
-  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 121, 122, 123, 124, 125, 126, 127,
+  keys = {101, 102, 103, 104, 105, 109, 110, 106, 107, 108, 141, 111, 112, 116, 117, 118, 113, 114, 115, 119, 120, 121, 122, 123, 124, 125, 126, 127,
     128, 129, 130, 131, 132, 133, 134, 135, 136, 137,
     201, 202, 203, 204, 205, 206, 207, 208, 209, 210, 211, 212, 401, 402, 403, 404, 405, 406, 990003},
 
@@ -14,6 +14,8 @@ ConfModel = {
   [108] = {id = 108, model_path = "figure/gable", model_name = "gable", ui_scale = 0.85, stand = "stand", show = "cast", new_audio = 8},
   [109] = {id = 109, model_path = "figure/velvet", model_name = "velvet", ui_scale = 1, stand = "stand", show = "cast", new_audio = 9},
   [110] = {id = 110, model_path = "figure/duchess", model_name = "duchess", ui_scale = 1, stand = "stand", show = "cast", new_audio = 10},
+  [141] = {id = 141, model_path = "figure/snuffer_awake", model_name = "snuffer_awake", ui_scale = 1, stand = "stand",
+    show = "cast", new_audio = 11},
 
   [112] = {id = 112, model_path = "figure/sirelle", model_name = "sirelle_fern", ui_scale = 1.1, stand = "stand",
     show = "cast", new_audio = 2},

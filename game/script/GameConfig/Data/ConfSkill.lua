@@ -4,8 +4,8 @@
 -- des says what they do; GameLogic/Common/Words.lua says what stands in braces.
 ConfSkill = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701,
-    100702, 100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301, 200401, 200501, 200601, 200602,
-    200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
+    100702, 100801, 100802, 100901, 100902, 101001, 101002, 101101, 101102, 200101, 200201, 200301, 200401, 200501, 200601,
+    200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
 
   [100101] = {id = 100101, name = "Shield Bash", icon = "skill_shield_bash", isnormal = 1, level = 1, cd = 1.4,
     target = 4, distance = 1.5, keep_time = 0.8,
@@ -96,6 +96,14 @@ ConfSkill = {
     energy_cost = 100, keep_time = 1.5,
     des = "Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}.",
     action_groups = {{single_time = {0.6, 0.6}, single_action = {1002, 1003}, animation_id = 101002}}},
+  [101101] = {id = 101101, name = "Snuff", icon = "skill_snuff", isnormal = 1, level = 1, cd = 1.6, target = 4,
+    distance = 3, keep_time = 0.8,
+    des = "Puts a bell over one enemy for {ConfAction.1101.damage_act1%} of the attack. {ConfAction.1101.energy_send} rage goes out.",
+    action_groups = {{single_time = {0.4}, single_action = {1101}, animation_id = 101101}}},
+  [101102] = {id = 101102, name = "Bedtime", icon = "skill_bedtime", isnormal = 2, level = 1, cd = 9, target = 4,
+    distance = 6, rules = 10, energy_cost = 100, keep_time = 1.4,
+    des = "The strongest enemy takes {ConfAction.1102.damage_act1%} of the attack and is {ConfBuff.901}. The {ConfAction.1103.number} who need it most rest, and heal by {ConfAction.1103.damage_act1%}.",
+    action_groups = {{single_time = {0.7, 0.7}, single_action = {1102, 1103}, animation_id = 101102}}},
 
   [200101] = {id = 200101, name = "Sit Down", isnormal = 1, level = 1, cd = 2, target = 4, distance = 1,
     keep_time = 0.8, action_groups = {{single_time = {0.4}, single_action = {21}, animation_id = 200101}}},

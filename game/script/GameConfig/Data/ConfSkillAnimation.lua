@@ -4,8 +4,8 @@
 -- ground would be marked before the skill strikes; no fight here shows that.
 ConfSkillAnimation = {
   keys = {100101, 100102, 100201, 100202, 100301, 100302, 100401, 100402, 100501, 100502, 100601, 100602, 100701,
-    100702, 100801, 100802, 100901, 100902, 101001, 101002, 200101, 200201, 200301, 200401, 200501, 200601, 200602,
-    200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
+    100702, 100801, 100802, 100901, 100902, 101001, 101002, 101101, 101102, 200101, 200201, 200301, 200401, 200501, 200601,
+    200602, 200701, 200702, 200801, 200802, 200901, 200902, 201001, 201002, 201101, 201102, 201201, 201202, 201301, 201302},
 
   [100101] = {id = 100101, skill_action = "attack", shake_id = {1}, camera_shake = {0.3}},
   [100102] = {id = 100102, skill_action = "skill", effect = {"guard"}, delay = {0.35}, shake_id = {1},
@@ -45,6 +45,8 @@ ConfSkillAnimation = {
   [101001] = {id = 101001, skill_action = "attack"},
   [101002] = {id = 101002, skill_action = "skill", effect = {"honk"}, delay = {0.55}, audio = "honk", shake_id = {2},
     camera_shake = {0.6}, vibrate_delay = 0.6, vibrate_duration = 0.4, vibrate_intensity = 0.6},
+  [101101] = {id = 101101, skill_action = "attack", audio = "swing"},
+  [101102] = {id = 101102, skill_action = "skill", effect = {"glow"}, delay = {0.3}, audio = "good_night"},
 
   [200101] = {id = 200101, skill_action = "attack", effect = {"moss"}, delay = {0.4}},
   [200201] = {id = 200201, skill_action = "attack", audio = "croak"},

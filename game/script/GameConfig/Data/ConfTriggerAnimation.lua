@@ -1,8 +1,8 @@
 -- How the actions of skills (ConfAction) look and sound where they strike, by their ids: on the attacker (attack_...), on
 -- whom they hit (hit_...), and what flies between them. floating lifts whoever is hit so high, in metres.
 ConfTriggerAnimation = {
-  keys = {1, 2, 8, 3, 4, 5, 6, 7, 9, 10, 11, 601, 602, 701, 702, 703, 801, 802, 901, 902, 1001, 1002, 1003, 21, 22,
-    23, 24, 25, 26, 27, 28, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
+  keys = {1, 2, 8, 3, 4, 5, 6, 7, 9, 10, 11, 601, 602, 701, 702, 703, 801, 802, 901, 902, 1001, 1002, 1003, 1101, 1102, 1103,
+    21, 22, 23, 24, 25, 26, 27, 28, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43, 44},
 
   [1] = {id = 1, hit_effect = {"hit"}, hit_sound = "bash"},
   [2] = {id = 2, hit_effect = {"heal"}, hit_sound = "plant_door"},
@@ -35,6 +35,9 @@ ConfTriggerAnimation = {
   [1001] = {id = 1001, hit_effect = {"hit"}, hit_sound = "sit"},
   [1002] = {id = 1002, hit_effect = {"hit"}, floating = 0.9, floating_uptime = 0.2, floating_downtime = 0.3},
   [1003] = {id = 1003},
+  [1101] = {id = 1101, hit_effect = {"hit"}, hit_sound = "bash"},
+  [1102] = {id = 1102, hit_effect = {"glow"}},
+  [1103] = {id = 1103, hit_effect = {"heal"}},
 
   [21] = {id = 21, hit_effect = {"moss"}, hit_sound = "sit"},
   [22] = {id = 22, hit_effect = {"coins"}, hit_sound = "coins"},

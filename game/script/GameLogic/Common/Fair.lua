@@ -28,7 +28,7 @@ local invited = 0  -- friends, to all runs so far
 --- Behind the doors to friends (ConfOrgan) wait two (ConfHeroAttribute); whoever joins the player comes along as well, in turn.
 local function InviteFriends()
   local friends = { 2, 4 }
-  for id = 6, 10 do
+  for _, id in ipairs { 6, 7, 8, 9, 10, 17 } do
     if Player.Find(ConfHeroAttribute[id].hero_id) then friends[#friends + 1] = id end
   end
   for _, door in ipairs { 6, 7 } do

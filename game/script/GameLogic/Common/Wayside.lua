@@ -3,7 +3,9 @@ require("GameLogic/Common/Player")
 Wayside = Wayside or {}
 
 --- Their miles and who they are (ConfHero), in the order of the road.
-Wayside.homes = { { mile = 40, hero = 1006 }, { mile = 52, hero = 1007 }, { mile = 66, hero = 1008 } }
+Wayside.homes = {
+  { mile = 40, hero = 1006 }, { mile = 52, hero = 1007 }, { mile = 66, hero = 1008 }, { mile = 100, hero = 1011 },
+}
 
 --- Whether a hero is still at home there.
 function Wayside.Lives(id)

@@ -3,7 +3,7 @@ require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Wayside")
 local GreetingPanel = {}
 
-local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010 }
+local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011 }
 
 --- Tallow has waited for whoever has never played before.
 local welcome = {

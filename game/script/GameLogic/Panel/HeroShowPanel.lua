@@ -9,6 +9,7 @@ local answers = {
   [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
   [1006] = "Do not pull at the lowest one.", [1007] = "Hush. I was just telling them.", [1008] = "It is open.",
   [1009] = "Mind the wings. They come off.", [1010] = "Hiss.",
+  [1011] = "Not so loud. The candle is asleep.",
 }
 
 function HeroShowPanel:OnStart()

@@ -13,6 +13,7 @@ local greetings = {
   [1006] = "I have a letter for you. It says that I am coming.", [1007] = "Please do not clap. They take it personally.",
   [1008] = "Come in! Oh. This is your house.",
   [1009] = "Oh. There it is. There it is. There it is.", [1010] = "You may show me to my pond.",
+  [1011] = "Somebody had left a light on. It was you.",
 }
 
 --- Guests are those of Lamp.Light. Without a land they have come by the road.
