@@ -249,7 +249,7 @@ return {
   ["Nobody saluted back."] = "没人回礼。", ["It was good tea."] = "茶还不错。", ["Shh. He is asleep."] = "嘘，他睡着了。",
   ["It gave us change."] = "它找给我们零钱了。", ["He saved us some bread."] = "他给我们留了面包。", ["This time we knocked."] = "这回我们敲了门。",
   ["One of them saluted."] = "有一个回礼了。", ["It greeted us by number."] = "它叫得出我们的编号。",
-  ["It had kept our cups."] = "它还留着我们的茶杯。", ["We left one on for him."] = "我们给他留了一盏。",
+  ["It had kept our cups."] = "它还留着我们的茶杯。",
   ["a toll hat"] = "一顶收费帽", ["a harvest hat"] = "一顶丰收草帽", ["a pair of tusks"] = "一对獠牙", ["an empty helmet"] = "一顶空头盔",
   ["a small milestone"] = "一块小里程碑", ["a full teapot"] = "一把满满的茶壶", ["a nightcap"] = "一顶睡帽", ["three full chests"] = "三个满满的宝箱",
   ["It goes for whoever stands last. Let that be Brannor."] = "它专打站在最后的人。\n让布兰诺站最后吧。",

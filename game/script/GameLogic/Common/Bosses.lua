@@ -81,14 +81,14 @@ local bosses = {
     asks = "He puts out the brightest", stays = "It stays dark",
     wins = "Shh. He is asleep.", prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
-    calls = "Wake the Snuffer", again = "We left one on for him.",
+    calls = "Wake the Snuffer",
   },
 }
 
---- The place of a mile. Behind the last one, those from the bridge on come again by turns.
+--- The place of a mile. Behind the last one, whose boss has come along (Wayside), those from the bridge on come again by turns.
 local function Place(mile)
   local place = (mile - 1) // kMiles + 1
-  return place <= kPlaces and place or kFirst + (place - kPlaces - 1) % (kPlaces - kFirst + 1)
+  return place <= kPlaces and place or kFirst + (place - kPlaces - 1) % (kPlaces - kFirst)
 end
 --- The boss of a mile. Before the bridge they all sleep on, but for the stone.
 function Bosses.Of(mile)
