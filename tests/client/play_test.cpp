@@ -262,13 +262,11 @@ TEST_F(Playing, ReadsInTimeWhatFollowsAfterManyClicks) {
                                [&](const auto* label) { return label->text() == words; });
   };
   Run(R"(
-    Player.coins, Player.rewards, Player.chosen = 9000, 9, 1
+    Player.rewards = 9
     panels = Game.Common.GameUIManager.GetInstance()
-    function Click(panel, name) panels:GetPanel(panel).object:GetComponent(LuaBehaviour):CallFunction("OnClick" .. name) end
-    panels:ShowPanel("hero_panel", true))");
-  Wait(1);
-  for (int click = 0; click < 9; ++click) {  // the coins last for these levels
-    Run("Click('hero_panel', 'LevelUp') Click('menu_panel', 'Rewards')");
+    function Click(panel, name) panels:GetPanel(panel).object:GetComponent(LuaBehaviour):CallFunction("OnClick" .. name) end)");
+  for (int click = 0; click < 9; ++click) {
+    Run("Player.Spend(Player.coins + 100) Click('menu_panel', 'Rewards')");
     Frames(12);
   }
   Run("Util.Notice('{0} lamps', 3)");

@@ -299,7 +299,7 @@ TEST_F(Town, AsksWhoeverWaitsForAFriendBeforeAFight) {
   EXPECT_TRUE(IsSeen("peak_arena_panel"));
   Close("tip_prompt_panel");
   Close("peak_arena_panel");
-  Click(452, 642);  // the same fights from the main screen
+  Click(1088, 642);  // also on the main screen
   Frames(20);
   EXPECT_TRUE(IsSeen("tip_prompt_panel"));
   EXPECT_TRUE(IsSeen("menu_panel"));

@@ -80,6 +80,17 @@ local function TextButton(name, words, x, y, width, height, look)
   return Object(name)(button)
 end
 
+--- A part of a button of that width: a small line `y` from its middle, which the script writes.
+local function Hint(width, y, color)
+  return Object "hint" {
+    position = { 0, y },
+    Label {
+      text = "", font = "UI/Font/bold", fontSize = 21, color = color or "#FFF3DC", overflow = "ShrinkContent", maxLineCount = 1,
+      width = width - 24, height = 26, depth = 10,
+    },
+  }
+end
+
 --- The red cross, easier to hit than it looks. The panel closes.
 local function CloseButton(x, y)
   return Object "close" {
@@ -166,6 +177,6 @@ end
 
 return {
   ink = ink, clay = clay, milk = milk, night = night, ember = ember, honey = honey, moss = moss, berry = berry,
-  Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, CloseButton = CloseButton, Outside = Outside,
+  Place = Place, Picture = Picture, Text = Text, TextButton = TextButton, Hint = Hint, CloseButton = CloseButton, Outside = Outside,
   Bar = Bar, Card = Card, Side = Side, Corners = Corners, Values = Values, thereAndBack = thereAndBack,
 }

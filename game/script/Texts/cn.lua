@@ -62,7 +62,6 @@ return {
   ["Next hero"] = "下一位",
   ["Whenever it is ready"] = "冷却完毕时",
   ["With full rage"] = "怒气满时",
-  ["{0} is level {1} now"] = "{0} 现在 {1} 级了",
   ["Whoever stays at home keeps up"] = "留在家里的也跟着升级",
   ["You are {0} coins short"] = "还差 {0} 金币", ["You are one coin short"] = "还差 1 金币",
   ["The chest is as empty as it looks"] = "宝箱看上去是空的，确实是空的",
@@ -577,6 +576,8 @@ return {
   ["Once more"] = "再来一次",
   ["{0} oil left"] = "灯油还剩 {0}",
   ["Come on in"] = "快进来吧",
+  ["All together: {0}"] = "合计：{0}",
+  ["{0} coins"] = "{0} 金币", ["{0} for the chest"] = "宝箱 +{0}", ["{0} levels"] = "升 {0} 级",
 
   -- The board
   ["Our side"] = "我方",

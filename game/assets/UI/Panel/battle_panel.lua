@@ -7,7 +7,7 @@ local function Plate(name, words, x, width, look)
   return page.TextButton(name, words, x, 20, width, 68, look)
 end
 
---- Its card rises, and shows the skill, when rage is full.
+--- Its card glows, and shows the skill, when rage is full.
 local function Hero(i)
   local x, y = 296 + (i - 1) * 140, 554
   return Object("hero" .. i) {

@@ -61,7 +61,7 @@ return Object "hero_panel" {
       level = "level:Label", experience = "experience:ProgressBar", words = "words:Label",
       health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label",
       tabs = "tabs:UITabGroup", skills = "skills", growth = "growth", growthText = "growth/text:Label",
-      skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", stars = "stars",
+      skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", levelUp = "LevelUp", stars = "stars",
       note = "note", noteTitle = "note/title:Label", noteWords = "note/words:NewUIRichLabel",
     },
   },
@@ -108,7 +108,7 @@ return Object "hero_panel" {
     },
 
     page.TextButton("LevelUp", "Level up", 770, 548, 308, 86, {
-      shift = -54,
+      held = true, shift = -54,
       parts = {
         Picture("coin", 640 + 36, 360 - 26, 40, 40, { depth = 8 }),
         Object "price" {

@@ -43,7 +43,7 @@ return Object "heroes_panel" {
       all = "All", road = "Road", forest = "Forest", beasts = "Beasts",
       picture = "who/portrait:Sprite", race = "who/race:Sprite", job = "who/job:Sprite", title = "who/title:Label",
       motto = "who/motto:Label", stars = "who/stars", glow = "who/glow:UIParticleController",
-      health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label", price = "LevelUp/price:Label",
+      health = "health/value:Label", attack = "attack/value:Label", defence = "defence/value:Label", price = "LevelUp/price:Label", levelUp = "LevelUp",
     },
   },
   LuaUIPanel {},
@@ -93,6 +93,7 @@ return Object "heroes_panel" {
     Value("defence", "Defence", 1068),
     page.TextButton("Skills", "Skills", 764, 566, 148, 82, { sprite = "button_calm", size = 28 }),
     page.TextButton("LevelUp", "", 924, 566, 268, 82, {
+      held = true,
       parts = {
         Words("Level up", -108, 4, 30, "#FFFBEF"),
         Icon("coin", 42, 4),

@@ -26,15 +26,7 @@ local function Ways(name, calm, calmWidth, next)
   local x, all = 676 + calmWidth + 16, 528
   local function Way(way, x, width, look)
     look.back = way == "Onward"
-    look.parts = {
-      Object "hint" {
-        position = { 0, -17 },
-        Label {
-          text = "", font = "UI/Font/bold", fontSize = 21, color = look.sprite and page.clay or "#FFF3DC", overflow = "ShrinkContent",
-          maxLineCount = 1, width = width - 20, height = 26, depth = 10,
-        },
-      },
-    }
+    look.parts = { page.Hint(width, -17, look.sprite and page.clay) }
     return page.TextButton(way, "", x, 566, width, 96, look)
   end
   return Object(name) {

@@ -1,7 +1,9 @@
--- The first finger on the screen, or the mouse with its button down; and fingers that pull heroes out of a row.
+-- The first finger on the screen, or the mouse with its button down; fingers that stay on a button, and those that pull
+-- heroes out of a row.
 Finger = Finger or {}
 
 local kPull = 24  -- pixels upwards, and somebody leaves the row
+local kPause, kQuicker, kShortest = 0.45, 0.85, 0.1  -- seconds between the steps of a button that is held, and how they shrink
 
 local phases = { [0] = "began", "held", "held", "ended", "taken" }
 
@@ -10,6 +12,22 @@ function Finger.Now()
   local touch = Engine.Input.touches[1]
   if not touch then return nil, Engine.Input.mousePosition end
   return phases[touch.phase], Engine.Vector3(touch.position.x, touch.position.y, 0)
+end
+
+--- Calls `step` when a button is touched, and on and on, faster and faster, until it is let go or `step` returns false. The
+--- button has `held` in its panel.
+function Finger.Hold(button, step)
+  local timer
+  local function Go(pause)
+    timer = button.active and step() and Util.Later(pause, function() Go(math.max(pause * kQuicker, kShortest)) end)
+  end
+  Engine.UI.EventListener.Get(button).onPress:Add(function(_, isPressed)
+    Util.Forget(timer)
+    timer = nil
+    if not isPressed or Util.IsDoubled(step, 0.25) then return end  -- the second click of two
+    Util.Click()
+    Go(kPause)
+  end)
 end
 
 --- Lets `card` be pulled out of its row. The item's entry may have pull = function(hero), drop = function().

@@ -92,7 +92,7 @@ function Lamp.Price(drops)
   return kPrice * drops * (2 * sold + drops + 1) // 2
 end
 --- Asks whether to give gems for what is missing, and then goes on.
-local function Buy(drops, GoOn)
+function Lamp.Buy(drops, GoOn)
   local price = Lamp.Price(drops)
   if price > Player.gems then
     local words = drops == 1 and "One drop is missing. Odo wants {1} gems." or "{0} drops are missing. Odo wants {1} gems."
@@ -178,12 +178,29 @@ local function Call(race)
   return guest
 end
 
+--- What guests may have brought, by the words for how much of it there is.
+local treasures = {
+  { "{0} coins", function() return Player.coins end }, { "{0} for the chest", function() return Player.rewards end },
+  { "{0} levels", function() return math.floor(Player.TeamLevel() * Player.kMost + 0.5) end },
+}
+--- Calls so many guests. The last one knows what `all` have brought.
+local function CallAll(race, times)
+  local guests, before, words = {}, {}, {}
+  for i, treasure in ipairs(treasures) do before[i] = treasure[2]() end
+  for i = 1, times do guests[i] = Call(race) end
+  for i, treasure in ipairs(treasures) do
+    local more = treasure[2]() - before[i]
+    if more > 0 then words[#words + 1] = Say(treasure[1], Player.Write(more)) end
+  end
+  guests[times].all = words[1] and Say("All together: {0}", table.concat(words, ", "))
+  return guests
+end
+
 --- Calls Welcome with those who come, in their order. Where oil is missing, the player is asked before.
 function Lamp.Light(race, times, Welcome)
-  if times > Player.oil then return Buy(times - Player.oil, function() Lamp.Light(race, times, Welcome) end) end
+  if times > Player.oil then return Lamp.Buy(times - Player.oil, function() Lamp.Light(race, times, Welcome) end) end
   Player.oil = Player.oil - times
-  local guests = {}
-  for i = 1, times do guests[i] = Call(race) end
+  local guests = CallAll(race, times)
   Player.Save()
   Welcome(guests)
 end

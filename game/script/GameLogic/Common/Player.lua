@@ -261,9 +261,9 @@ function Player.Price(hero)
   return 30 * hero.level + 200
 end
 local isTold = false  -- that others rise as well; once is enough
---- False when there are too few coins, and for the second click of two. Whoever taps on gets a level for each.
+--- False when there are too few coins.
 function Player.LevelUp(hero)
-  if Util.IsDoubled("level", 0.25) or not Player.Spend(Player.Price(hero)) then return false end
+  if not Player.Spend(Player.Price(hero)) then return false end
   if Player.Rise(hero, 1) and not isTold then  -- with what the hero has learnt since the last one
     isTold = true
     Util.Notice("Whoever stays at home keeps up")

@@ -133,7 +133,6 @@ function BattlePanel:ShowHero(card, hero)
   card.portrait.color = hero and milk or shade
   card.frame.spriteName = ready and "card_on" or "card"
   card.skill.object:SetActive(ready)
-  card.object:SetLocalPositionY(ready and 18 or 0)
 end
 
 function BattlePanel:ShowSpeed()

@@ -2,8 +2,8 @@
 -- board calls the functions from OnMovecharacter on. Each change counts at once.
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Board")
+require("GameLogic/Common/Fights")
 require("GameLogic/Common/Finger")
-require("GameLogic/Common/Town")
 local HeroFormationPanel = {}
 
 local kField, kRow = 1.5, -9.4  -- on the table: half the side of a field, and where the row below begins (z)
@@ -80,7 +80,8 @@ function HeroFormationPanel:ShowBoard(isFirst)
   self.board:ShowAvatars(info, isFirst == true)
   self:ShowAims(info)
   self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Of(Player.mile).asks)
-  self.own.text, self.enemy.text = Player.Write(self:Strength(info.selfHeroes)), Player.Write(self:Strength(info.enemyHeroes))
+  self.own.text, self.enemy.text = Say("Level {0}", Player.WholeLevel()), Say("Level {0}", Bosses.Level(Player.mile))
+  self.boss.text, self.hint.text = FightResult.Ahead("Boss")
   self.count.text = Say("{0} of {1}", self:Count(), Player.kMost)
   Util.Refresh(self.list)
 end
@@ -121,15 +122,6 @@ function HeroFormationPanel:TellAim()
   if not most then return end
   self.remark.text = counts[most.to] > 1 and Say("{0} of them aim at {1}.", counts[most.to], Name(most.to))
     or Say("{0} goes for {1}.", Name(most.from), Name(most.to))
-end
-
-function HeroFormationPanel:Strength(heroes)
-  local all = 0
-  for _, hero in ipairs(heroes) do
-    local now = Player.Strength({ id = hero.templateId }, hero.level)
-    all = all + now.health + 5 * now.attack + 5 * now.defence
-  end
-  return all
 end
 
 --- A finger has put somebody on a field.
@@ -209,7 +201,8 @@ function HeroFormationPanel:OnClickAgain()
 end
 function HeroFormationPanel:OnClickReady()
   if self:Count() == 0 then return Util.Notice("A quiet evening, then.") end
-  Town.SetOut()
+  Game.Common.GameUIManager.GetInstance():ReturnMainUIScene()
+  Fights.WakeBoss()
 end
 
 return HeroFormationPanel

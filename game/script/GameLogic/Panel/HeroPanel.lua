@@ -1,4 +1,5 @@
 -- The hero whom the player has chosen.
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
@@ -11,6 +12,7 @@ local HeroPanel = {}
 local GEUpdateMoney = 5
 
 function HeroPanel:OnStart()
+  Finger.Hold(self.levelUp, function() return self:LevelUp() end)
   self.tabs.onClick = function(index) self:ShowTab(index) end
   self.onLink = function(kind, id)
     Util.Click()
@@ -79,14 +81,11 @@ function HeroPanel:ShowTab(index)
   self.growth:SetActive(index == 1)
 end
 
-function HeroPanel:OnClickLevelUp()
-  if not Player.LevelUp(self.hero) then return end
+function HeroPanel:LevelUp()
+  if not Player.LevelUp(self.hero) then return false end
   self:ShowLevel()
-  Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-  local name, level = Player.NameOf(self.hero.id), tostring(self.hero.level)
-  Util.TellLatest(self.hero.id, function()
-    Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(1, Player.Parameter(name), Player.Parameter(level))
-  end)
+  if not Util.IsDoubled("level_up") then Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up") end
+  return true
 end
 function HeroPanel:OnClickShow()
   panels:ShowPanel("hero_show_panel", true)

@@ -1,4 +1,5 @@
 -- A hero by the fire: the board turns under a finger, a tap is answered, and the wardrobe has something else to wear.
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfSkill")
@@ -13,6 +14,7 @@ local answers = {
 }
 
 function HeroShowPanel:OnStart()
+  Finger.Hold(self.levelUp, function() return self:LevelUp() end)
   self.show.OnClickAvatarEvent = function() self.remark.text = Say(answers[self.hero.id] or "...") end
 end
 
@@ -71,10 +73,11 @@ function HeroShowPanel:OnClickOutfits()
   self.show:PlayAnimation("cast")
 end
 
-function HeroShowPanel:OnClickLevelUp()
-  if not Player.LevelUp(self.hero) then return end
+function HeroShowPanel:LevelUp()
+  if not Player.LevelUp(self.hero) then return false end
   self:ShowLevel()
-  self.show:AttachEffect(0, "level_up")
+  if not Util.IsDoubled("level_up") then self.show:AttachEffect(0, "level_up") end
+  return true
 end
 
 return HeroShowPanel

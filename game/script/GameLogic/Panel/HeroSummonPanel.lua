@@ -97,11 +97,12 @@ function HeroSummonPanel:OnClickWelcome()
   self.place = self.place + 1
   self:Reveal()
 end
---- To the next one who is new.
+--- To the next one who is new, or to the last one, and to what all have brought.
 function HeroSummonPanel:OnClickSkip()
   if self.place == #self.guests then return self:OnClickWelcome() end
   repeat self.place = self.place + 1 until self.place == #self.guests or self.guests[self.place].isNew
   self:Reveal()
+  self.words.text = self.guests[self.place].all or self.words.text
 end
 --- Whoever sees it comes last: others may still be on their way.
 function HeroSummonPanel:OnClickAgain()

@@ -76,7 +76,9 @@ function HeroSummonRacePanel:ShowLand(land)
 end
 
 function HeroSummonRacePanel:ShowOil()
-  self.oil.text, self.one.text, self.ten.text = tostring(Player.oil), "1", "10"
+  self.oil.text = tostring(Player.oil)
+  self.few:SetActive(Player.oil < 10)
+  self.many:SetActive(Player.oil >= 10)
   local today, deeds = Lamp.Waiting()
   local words = today == 1 and "One more drop today" or today > 1 and "{0} more drops today" or "More drops tomorrow"
   self.today.text, self.deeds.text = Say(words, today), today > 0 and deeds or Say("Odo has some, for gems")
@@ -124,5 +126,8 @@ function HeroSummonRacePanel:OnClickLeft() self:Turn(true) end
 function HeroSummonRacePanel:OnClickRight() self:Turn(false) end
 function HeroSummonRacePanel:OnClickOne() self:Light(1) end
 function HeroSummonRacePanel:OnClickTen() self:Light(10) end
+function HeroSummonRacePanel:OnClickOil()
+  Lamp.Buy(1, function() self:ShowOil() end)
+end
 
 return HeroSummonRacePanel

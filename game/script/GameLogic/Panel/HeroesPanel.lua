@@ -1,4 +1,5 @@
 -- All heroes, by where they come from, and what the chosen one can do.
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Player")
@@ -11,6 +12,9 @@ local chips = { "all", "road", "forest", "beasts" }  -- in the order of the race
 local kSeen = 8  -- cards that need no scrolling
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
+function HeroesPanel:OnStart()
+  Finger.Hold(self.levelUp, function() return self:LevelUp() end)
+end
 function HeroesPanel:OnRegisterEvent()
   self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:ShowCoins() end)
 end
@@ -87,11 +91,12 @@ function HeroesPanel:OnClickRoad() self:Filter(1) end
 function HeroesPanel:OnClickForest() self:Filter(2) end
 function HeroesPanel:OnClickBeasts() self:Filter(3) end
 
-function HeroesPanel:OnClickLevelUp()
-  if not Player.LevelUp(Player.heroes[Player.chosen]) then return end
+function HeroesPanel:LevelUp()
+  if not Player.LevelUp(Player.heroes[Player.chosen]) then return false end
   self.glow:Play()
   Util.Refresh(self.list)
   self:ShowHero()
+  return true
 end
 function HeroesPanel:OnClickSkills()
   panels:ShowPanel("hero_panel", true)

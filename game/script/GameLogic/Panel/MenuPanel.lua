@@ -142,7 +142,7 @@ function MenuPanel:OnClickTown()
   Town.Go()
 end
 function MenuPanel:OnClickArena()
-  Fights.WatchArena()
+  panels:ShowPanel("peak_arena_panel", true)
 end
 function MenuPanel:OnClickExplore()
   panels:ShowPanel("explore_panel", true)

@@ -39,5 +39,9 @@ function PeakArenaPanel:OnClickMatch()
   Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)
   Peak.Climb()
 end
+function PeakArenaPanel:OnClickWatch()
+  Game.Common.GameUIManager.GetInstance():ShowPanel("peak_arena_panel", false)
+  Fights.WatchArena()
+end
 
 return PeakArenaPanel
