@@ -227,7 +227,6 @@ TEST_F(Town, IsStillBehindAWindowWhenAStageHasCoveredBoth) {
 TEST_F(Town, LiesBehindThoseWhoSetOut) {
   const std::pair<std::vector<std::string>, engine::Vector2> kWays[] = {
       {{"world_map_panel"}, {1110, 646}},
-      {{"formation_panel", "hero_formation_panel"}, {1110, 646}},
       {{"formation_panel"}, {1060, 560}}};
   for (const auto& [way, button] : kWays) {
     Click(66, 158);
@@ -237,6 +236,14 @@ TEST_F(Town, LiesBehindThoseWhoSetOut) {
     FramesUntil([] { return IsSeen("menu_panel") && !IsDark(); });
     EXPECT_FALSE(StageOf("main_city") && StageOf("main_city")->object().active()) << way.back();
   }
+}
+
+TEST_F(Town, HasATableThatLeadsIntoTheFight) {
+  Click(66, 158);
+  for (const char* const panel : {"peak_arena_panel", "hero_formation_panel"}) Open(panel);
+  Click(1094, 660);
+  FramesUntil([] { return IsSeen("battle_panel"); });
+  EXPECT_FALSE(IsSeen("peak_arena_panel"));
 }
 
 TEST_F(Town, HasAMapThatLeadsPastNoBoss) {

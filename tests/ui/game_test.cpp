@@ -157,7 +157,7 @@ TEST_F(Lamplighters, AnEmoticonComesWholeOrNotAtAll) {
   }
 }
 
-TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
+TEST_F(Lamplighters, AHeroLearnsForCoinsAsLongAsTheButtonIsHeld) {
   Run("Player.Receive(10000)");
   Click(80, 640);
   FramesUntil([&] { return IsSeen("heroes_panel"); });
@@ -170,23 +170,34 @@ TEST_F(Lamplighters, AHeroLearnsForCoinsAndANoticeSaysSo) {
   for (int click = 0; click < 2; ++click) Click(924, 591);  // the second one in haste costs nothing
   EXPECT_EQ(Text("hero_panel", "window/level"), "Level 25");
   EXPECT_EQ(Text("menu_panel", "upper_right/coins"), "11,560");
+  for (int tap = 0; tap < 4; ++tap) {  // three in a second
+    Click(924, 591);
+    Frames(2, 0.06f);
+  }
+  EXPECT_EQ(Text("hero_panel", "window/level"), "Level 29");
+
+  Run("Player.Receive(90000)");
+  player->Press(924, 720 - 591);
+  Frames(40, 0.1f);
+  player->Release(924, 720 - 591);
+  Frames(2);
+  const std::string reached = Text("hero_panel", "window/level");
+  EXPECT_GT(reached, "Level 45");
+  Frames(20, 0.1f);
+  EXPECT_EQ(Text("hero_panel", "window/level"), reached);
+}
+
+TEST_F(Lamplighters, ANoticeServesAgainForOneThatStaysLowerDown) {
+  Run("Util.Notice('{0} lamps', 3)");
   FramesUntil([&] { return IsSeen("message_panel"); });
   Frames(6);
-  EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "Ulm is level 25 now");
-
-  // It serves again, for one that stays lower down.
+  EXPECT_EQ(Text("message_panel", "notices/notice (copy)/line/words"), "3 lamps");
   const engine::Transform& all = panels().GetPanel("message_panel")->transform();
   const engine::Transform& notice = *all.Find("notices/notice (copy)");
   FramesUntil([&] { return !notice.object().active(); });
   MsgPanelManager::GetInstance().ShowMsgPanel(TMsgType::MsgString, "Well done", EMsgShowMode::StayCenter);
   FramesUntil([&] { return notice.object().active(); });
   EXPECT_NEAR(all.ToLocal(notice.Find("centre")->position()).y, -120, 0.1f);
-
-  for (int tap = 0; tap < 4; ++tap) {  // three in a second
-    Click(924, 591);
-    Frames(2, 0.06f);
-  }
-  EXPECT_EQ(Text("hero_panel", "window/level"), "Level 29");
 }
 
 TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {

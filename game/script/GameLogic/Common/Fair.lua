@@ -177,7 +177,7 @@ function Fair.Count(result)
     }
     Player.fair.tickets = Player.fair.tickets + result.tickets
     Player.Save()
-    Lamp.Fill("fair")
+    result.oil = Lamp.Earn("fair")
   end
   return result
 end
