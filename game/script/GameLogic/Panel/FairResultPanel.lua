@@ -11,7 +11,9 @@ function FairResultPanel:OnShow(result)
   self.best.text = result.won and result.more > 0 and Say("{0} more than before", Player.Write(result.more)) or ""
   self.won:SetActive(result.tickets > 0)
   self.tickets.text = "+" .. result.tickets
-  self.oil:SetActive((result.oil or 0) > 0)
+  local hasOil = (result.oil or 0) > 0
+  self.oil:SetActive(hasOil)
+  self.won:SetLocalPositionX(hasOil and -66 or 0)  -- both in the middle
   self.hero.spriteName = Player.Picture(Player.heroes[1])
   self.says.text = Say(result.says or (result.won and "I saw all of it." or "I saw nothing."))
 end
