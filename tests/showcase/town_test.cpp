@@ -82,8 +82,9 @@ class Town : public support::Client {
   static std::string Top() { return panels().PeekStackPaneName().value_or(""); }
   /// Whatever it takes until the main screen is the top.
   static void CloseAll() {
+    FramesUntil([] { return !MapManager::GetInstance().isLoading(); });  // a fight may have begun
     for (int i = 0; i < 2000 && Top() != "menu_panel"; ++i) {
-      if (Top() == "battle_panel") {
+      if (Top() == "battle_panel" || Top().empty()) {
         GoToRoad();
       } else {
         Close(Top());
