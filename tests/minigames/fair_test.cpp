@@ -61,7 +61,7 @@ class Fair : public support::Fairground {
     Until(IsOver);
     Frames(10);
     ExpectNoErrors();
-    Click("fair_result_panel", "window/Onward");
+    Click("fair_result_panel", "window/Leave");
     Until([] { return IsThere("fair_panel"); });
     return Ask<int>("Fair.Best('" + game + "', " + std::to_string(level) + ").lamps");
   }
@@ -443,7 +443,7 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
   Play("OneLine", 1);
   Run("Fair.Finish { won = false, points = 0 }");
   Frames(10);
-  const Vector3 again = PlaceOf("fair_result_panel", "window/Again");
+  const Vector3 again = PlaceOf("fair_result_panel", "window/Onward");
   for (int i = 0; i < 2; ++i) player.Click(again.x, again.y - 40), Frames(3);
   EXPECT_FALSE(IsOver());
   EXPECT_EQ(engine::Scene::FindComponent<OneLineDrawManager>()->vertexFrom, -1) << "the line begins at the lamp below";
@@ -712,7 +712,7 @@ TEST_F(Fair, TheParadeIsOverWhenNobodyIsLeftOnTheWay) {
   Play("Crowd", 1);
   Frames(3);
   Run("Fair.table:End(false)");  // before they are counted again
-  EXPECT_EQ(Ask<std::string>("Fair.table.runners.text"), "0");
+  EXPECT_EQ(Ask<std::string>("Fair.table.courage.text"), "0");
 }
 
 TEST_F(Fair, TheParadeIsInNoHurryWhateverItsHearersAsk) {
@@ -821,6 +821,26 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
     Until([] { return IsThere("fair_panel"); });
     EXPECT_GT(Ask<int>("Player.fair.tickets"), before) << game;
   }
+  ExpectNoErrors();
+}
+
+TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
+  Enter("OneLine");
+  Run("Player.lamps = 2");
+  for (const int lamps : {6, 7}) {  // for the victory and three new stars, then for a victory alone
+    Run("Fair.Finish { won = true, points = 650 }");
+    Frames(10);
+    EXPECT_EQ(Ask<int>("Player.lamps"), lamps);
+    if (lamps == 6) Run("Fair.Again()");
+  }
+  Click("fair_result_panel", "window/Onward");
+  Until([] { return !IsOver(); });
+  EXPECT_EQ(Ask<std::string>("Fair.game .. Fair.level .. tostring(Fair.table.isOver)"), "OneLine2false");
+  Run("Player.fair.levels = { OneLine1 = { points = 1, lamps = 1 }, OneLine2 = { points = 1, lamps = 1 } } Fair.level = 3");
+  Run("Fair.Finish { won = true, points = 650 }");
+  Frames(10);
+  Click("fair_result_panel", "window/Onward");
+  Until([] { return IsThere("pachinko_panel"); });
   ExpectNoErrors();
 }
 

@@ -12,7 +12,7 @@ ConfFairGame = {
       {name = "Rush hour", points = {400, 700, 1000}},
     }},
   OneLine = {id = "OneLine", picture = "one_line", name = "One long wick", scene = 32, panel = "one_line_panel",
-    words = {"Light every lamp with one line.", "Lifting the match is cheating."},
+    words = {"Drag one line over every wick.", "Lifting the match is cheating."},
     levels = {
       {name = "The house", points = {100, 400, 600}}, {name = "The pie boat", points = {100, 400, 600}},
       {name = "The big top", points = {100, 500, 800}},
@@ -39,14 +39,14 @@ ConfFairGame = {
       {name = "Nobody looks up", points = {100, 450, 650}},
     }},
   Crowd = {id = "Crowd", picture = "crowd", name = "Follow me!", scene = 36, panel = "crowd_panel",
-    words = {"Brannor runs ahead, the others", "run after him. Mind the doors."},
+    words = {"Brannor runs ahead, and courage", "follows him. Mind the doors."},
     levels = {
       {name = "The parade", points = {10, 40, 55}},
       {name = "The long parade", points = {20, 50, 85}},
       {name = "The last parade", points = {30, 110, 180}},
     }},
   Fruit = {id = "Fruit", picture = "fruit", name = "Two make one", scene = 37, panel = "fruit_panel",
-    words = {"Two cherries are a plum.", "Mother Ulm never went to school."},
+    words = {"Two cherries are a plum. Whatever", "stays in the basket counts as well."},
     levels = {
       {name = "A pear for tea", points = {50, 150, 220}},
       {name = "Peach weather", points = {100, 250, 350}},

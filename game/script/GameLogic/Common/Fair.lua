@@ -147,14 +147,14 @@ function Fair.IsLate()
 end
 --- Called by a game's panel when it opens: the level begins.
 function Fair.Sit(panel)
+  panels:ShowPanel("fair_result_panel", false)  -- of the last one
   Fair.table = panel
   local game = ConfFairGame[Fair.game]
   panel.title.text, panel.level.text = Say(game.name), Say(game.levels[Fair.level].name)
   Begin()
 end
 function Fair.Again()
-  panels:ShowPanel("fair_result_panel", false)
-  if Fair.table then Begin() end
+  if Fair.table then Fair.Sit(Fair.table) end
 end
 --- Does something some seconds from now, unless the player has begun anew by then, or has left this panel.
 function Fair.After(panel, seconds, action)
@@ -164,20 +164,36 @@ function Fair.After(panel, seconds, action)
   end)
 end
 
---- Who wins gets tickets for each lamp that was never lit before, and one for the way home. A game that celebrates first
---- counts before that, since the player may leave.
+--- What is played after a victory: the next level, then whatever has not been won, here before elsewhere. Returns its game
+--- and level.
+function Fair.Ahead()
+  local game, keys = Fair.game, ConfFairGame.keys
+  if Fair.level < #ConfFairGame[game].levels then return game, Fair.level + 1 end
+  local first = 1
+  for i, key in ipairs(keys) do first = key == game and i or first end
+  for i = first, first + #keys - 1 do
+    local other = keys[(i - 1) % #keys + 1]
+    if Fair.Best(other, Fair.Next(other)).lamps == 0 then return other, Fair.Next(other) end
+  end
+  return keys[first % #keys + 1], 1
+end
+
+--- Who wins gets a ticket and lights a lamp on the road, and as much for each new star. A game that celebrates first counts
+--- before that, since the player may leave.
 function Fair.Count(result)
   local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
   result.lamps = result.won and math.max(Fair.Lamps(Fair.game, Fair.level, result.points), 1) or 0
-  result.more = before.lamps > 0 and result.points - before.points or 0  -- only wins are compared
+  result.more = result.won and before.lamps > 0 and result.points - before.points or 0  -- only wins are compared
   result.tickets = result.won and 1 + math.max(result.lamps - before.lamps, 0) or 0
+  result.lit, result.oil = 0, 0
   if result.won then
     Player.fair.levels[key] = {
       points = math.max(result.points, before.points), lamps = math.max(result.lamps, before.lamps),
     }
     Player.fair.tickets = Player.fair.tickets + result.tickets
-    Player.Save()
+    for _ = 1, result.tickets do result.lit = result.lit + (IdleBattle.LightLamp() and 1 or 0) end
     result.oil = Lamp.Earn("fair")
+    Player.Save()
   end
   return result
 end

@@ -136,19 +136,20 @@ local function OnArrive()
   if panel then Game.Common.GameUIManager.GetInstance():ShowPanel(panel, true) end
 end
 
---- The last lamp of a mile fills the chest.
-local function LightLamp()
-  if Player.lamps == IdleBattle.lamps then return end
+--- The next lamp of the mile, on the road or from the fair; the last one fills the chest. False when all are lit.
+function IdleBattle.LightLamp()
+  if Player.lamps == IdleBattle.lamps then return false end
   Player.lamps = Player.lamps + 1
-  if Player.lamps < IdleBattle.lamps then return end
+  if Player.lamps < IdleBattle.lamps then return true end
   Player.rewards = Player.rewards + 1
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
   Util.Tell("All lamps of this mile are lit. Look into the chest.", "lamp_on")
+  return true
 end
 --- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every fourth one.
 local function OnKill()
   Player.kills = Player.kills + 1
-  if Player.kills % kKillsPerLamp == 0 then LightLamp() end
+  if Player.kills % kKillsPerLamp == 0 then IdleBattle.LightLamp() end
   if Player.kills % kKillsPerOil == 0 then Lamp.Fill("road") end
   Player.Receive(Player.Worth(IdleBattle.coins))
 end

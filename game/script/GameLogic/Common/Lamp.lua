@@ -57,13 +57,13 @@ function Lamp.Neighbours(race)
   return all
 end
 
---- How much oil there still is to be earned today, and what brings it.
-function Lamp.Waiting()
+--- How much oil there still is to be earned today, and what brings it. With a name, only that deed counts.
+function Lamp.Waiting(name)
   Player.Today()
   local drops, words = 0, {}
   for _, deed in ipairs(deeds) do
     local left = deed.most - (Player.treats[deed.name] or 0)
-    if left > 0 then drops, words[#words + 1] = drops + left, Say(deed.words, left) end
+    if left > 0 and (not name or name == deed.name) then drops, words[#words + 1] = drops + left, Say(deed.words, left) end
   end
   return drops, table.concat(words, "  ")
 end

@@ -79,7 +79,7 @@ function CarPanel:Update()
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
   if self.isOver then return end
   local hasMissed = self:HasMissed()
-  if hasMissed then Util.Notice("That was beside the arch. The arrows steer.") end
+  if hasMissed then Util.Notice("That was past the finish. The arrows steer.") end
   if hasMissed or self.game.isLose then self:Lose() end
 end
 --- Whether it has left the road behind, and would roll on to the end of the world.

@@ -1,5 +1,5 @@
--- Follow me!: Brannor runs along the parade road, and a finger leads him to one of the doors at each checkpoint. How strong
--- they are together is how many run along. ConfRoom says what stands on the way.
+-- Follow me!: Brannor runs along the parade road, and a finger leads him to one of the doors at each checkpoint. Their
+-- courage is how strong they are together. ConfRoom says what stands on the way.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
 require("GameConfig/Data/ConfFormationPosition")
@@ -86,7 +86,7 @@ function CrowdPanel:Update()
   self.ahead = Within(self.ahead - speed * delta, kMost * kLate)  -- what is farther ahead is forgotten
   self.game:MoveActor(0, 0, speed)
   self:ShowDoors()
-  self.runners.text = Player.Write(self.game:GetHeroListHp())
+  self.courage.text = Player.Write(self.game:GetHeroListHp())
   self.way.text = Say("{0} m", self.game:GetMoveDistance())
 end
 
@@ -116,7 +116,7 @@ function CrowdPanel:End(survived)
   if self.isOver then return end
   self.isOver = true
   local runners = survived and math.max(self.game:GetHeroListHp(), 1) or 0
-  self.runners.text = Player.Write(runners)
+  self.courage.text = Player.Write(runners)
   local result = Fair.Count {
     won = survived, points = runners,
     says = survived and "Here we are. Somebody brought a drum." or "They all remembered something else to do.",

@@ -7,6 +7,8 @@ local kLevels = 3
 
 function FairPanel:OnShow()
   self:ShowPrize()
+  local drops = Lamp.Waiting("fair")
+  self.oil.text = drops > 0 and Say("{0} more today", drops) or Say("Tomorrow again")
   local function IsChosen(game) return game == self.game end
   local function Choose(game) self:Choose(game) end
   local games = {}
@@ -51,7 +53,9 @@ function FairPanel:OnClickPrize()
   local outfit, price = Fair.Prize()
   local missing = price - Player.fair.tickets
   if missing > 0 then
-    return Util.Tell(missing == 1 and "One more ticket. Each star brings one." or Say("{0} more tickets. Each star brings one.", missing), "coat")
+    local words = missing == 1 and "One more ticket. Victories and new stars bring one each."
+      or "{0} more tickets. Victories and new stars bring one each."
+    return Util.Tell(Say(words, missing), "coat")
   end
   local name = outfit and Outfits.Owner(outfit)
   Util.Ask({

@@ -97,7 +97,9 @@ function RepairPanel:Update()
   if screw and screw.tag == "Screw" then return self:Choose(screw.transform) end
   local place = self.bench:GetPointClickedByName("Terrain")
   local hole = place and place:GetComponent(Repair.RepairHole)
-  if hole and self.screw and self:IsFree(hole) then self:Turn(self.screw, hole.transform.localPosition) end
+  if not hole or not self.screw then return end
+  if self:IsFree(hole) then return self:Turn(self.screw, hole.transform.localPosition) end
+  Util.Notice(hole.isLock and not self.isOpen and "It is locked. Let the key fall into the crate." or "A plate hangs over that hole.")
 end
 
 --- The screwdriver waits over it.

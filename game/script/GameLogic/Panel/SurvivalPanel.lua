@@ -300,8 +300,9 @@ function SurvivalPanel:End(won)
   self:Steer(Engine.Vector2())
   for _, guest in pairs(self.guests) do Run(guest, false) end
   local points = self.beaten_ * kPerGuest + (won and self.health_ * kPerHealth or 0)
-  local result = Fair.Count {
-    won = won, points = points, says = won and "The lamp is still lit." or "They only wanted to read.",
+  local result = Fair.Count {  -- long nights also count without their end
+    won = won or Fair.Lamps(Fair.game, Fair.level, points) > 0, points = points,
+    says = won and "The lamp is still lit." or "They only wanted to read.",
   }
   Fair.After(self, 0.8, function() Fair.Finish(result) end)
 end
