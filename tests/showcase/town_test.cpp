@@ -569,6 +569,38 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.isInTown and Town.part"), "0");
 }
 
+TEST_F(Town, TheCellarIsGoodForSomethingOnceADay) {
+  const std::pair<float, const char*> kRooms[] = {
+      {120, "Player.Find(1001).level * 100 + Player.Find(1001).experience * 100 // 1"},
+      {744, "Player.gems"},
+      {952, "Player.oil"}};
+  Open("cellar_panel");
+  for (const auto& [x, has] : kRooms) {
+    Click(x, 660);
+    const std::string before = Ask(has);
+    Click(1160, 562);
+    const std::string after = Ask(has);
+    EXPECT_NE(after, before) << has;
+    Frames(40);
+    Click(1160, 562);
+    EXPECT_EQ(Ask(has), after) << has;
+  }
+  Click(1160, 660);
+  Run("function Util.Tell(words) told = words end");
+  for (int i = 0; i < 3; ++i) {
+    Run("told = nil");
+    Click(1160, 562);
+    FramesUntil([] { return Ask("told") != "nil"; });
+    const engine::Transform& board = StageOf("board_game")->transform();
+    const auto& piece = *board.Find("fields/piece");
+    const auto& field = *board.Find("fields/" + Ask("('Field%02d'):format(Player.treats.field)"));
+    EXPECT_EQ(piece.localPosition.x, field.localPosition.x);
+    Frames(40);
+  }
+  Click(1160, 562);
+  EXPECT_EQ(Ask("told .. BoardGame.Left()"), "Tomorrow again0");
+}
+
 TEST_F(Town, TheWheelStandsStillBeforeItPays) {
   Open("anniversary_main_panel");
   Run("function Util.Tell(words) told = words end");

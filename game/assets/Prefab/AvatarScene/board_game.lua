@@ -13,21 +13,30 @@ Add(things, {
   {"terrain/pine", 3.8, 3.4, 0, 0.9}, {"terrain/pine", 4.6, 1.6, 0, 0.7}, {"terrain/rock", -4.4, 0.8, 0, 0.8},
   {"terrain/bush", 2.0, 4.6, 0, 0.8},
 })
---- A die with its dots towards us and above.
-local function Die(x, z, turn, up)
-  local die = { Box({1.1, 1.1, 1.1}, {0, 0.55, 0}, "#FFF6E3") }
-  for i = 1, up do
-    local at = i * 360 / up
-    local far = up == 1 and 0 or 0.3
-    Add(die, { Round({0.2, 0.04, 0.2}, {far * math.sin(math.rad(at)), 1.1, far * math.cos(math.rad(at))}, "#2E2433") })
+--- Where the dots of a number are, from the middle of a side.
+local dots = {
+  { {0, 0} }, { {-1, 1}, {1, -1} }, { {-1, 1}, {0, 0}, {1, -1} }, { {-1, 1}, {1, 1}, {-1, -1}, {1, -1} },
+  { {-1, 1}, {1, 1}, {0, 0}, {-1, -1}, {1, -1} }, { {-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {-1, -1}, {1, -1} },
+}
+--- Where a dot lies on each side, and how it is turned there. Opposite sides make seven.
+local sides = {
+  { function(a, b) return {a, 0.55, b} end }, { function(a, b) return {a, b, -0.55} end, {90, 0, 0} },
+  { function(a, b) return {0.55, a, b} end, {0, 0, 90} }, { function(a, b) return {-0.55, a, b} end, {0, 0, 90} },
+  { function(a, b) return {a, b, 0.55} end, {90, 0, 0} }, { function(a, b) return {a, -0.55, b} end },
+}
+--- A die that shows its one; the script turns it.
+local function Die(number, x, z, turn)
+  local die = { Box({1.1, 1.1, 1.1}, {0, 0, 0}, "#FFF6E3") }
+  for side, spots in ipairs(dots) do
+    local Place, tilt = table.unpack(sides[side])
+    for _, spot in ipairs(spots) do
+      Add(die, { Round({0.2, 0.04, 0.2}, Place(spot[1] * 0.28, spot[2] * 0.28), "#2E2433", tilt) })
+    end
   end
-  Add(die, {
-    Round({0.2, 0.04, 0.2}, {-0.26, 0.8, -0.55}, "#2E2433", {90, 0, 0}),
-    Round({0.2, 0.04, 0.2}, {0.26, 0.3, -0.55}, "#2E2433", {90, 0, 0}),
-  })
-  return Object "die" {
+  return Object("die" .. number) {
     layer = "Avatar", position = {x, 0, z}, rotation = {0, turn, 0}, Collider { center = {0, 0.55, 0}, size = {1.6, 1.1, 1.6} },
-    LuaBehaviour { scriptShortPath = "GameLogic/Scene/BoardField" }, shapes.Group("bone", "Avatar", die),
+    LuaBehaviour { scriptShortPath = "GameLogic/Scene/BoardField" },
+    Object "cube" { layer = "Avatar", position = {0, 0.55, 0}, shapes.Group("bone", "Avatar", die) },
   }
 end
 
@@ -54,6 +63,13 @@ for i = 0, side * 4 - 5 do  -- from the near left corner, clockwise
     shapes.Group("field", "Avatar", look),
   }
 end
+fields[#fields + 1] = Object "piece" {  -- whoever is on the way home
+  layer = "Avatar", position = {-7.5, 0.06, -8.4},
+  shapes.Group("wood", "Avatar", {
+    Round({0.9, 0.2, 0.9}, {0, 0.12, 0}, "#A83C14"), inn.Cone({0.8, 1.3, 0.8}, {0, 0.85, 0}, "#E0561F"),
+    inn.Ball({0.62, 0.62, 0.62}, {0, 1.6, 0}, "#F6BE3B"),
+  }),
+}
 
 return Object "board_game" {
   layer = "Avatar",
@@ -64,5 +80,5 @@ return Object "board_game" {
   stage.Lamp("candle", {13.6, 6.6, 6.4}, {1.1, 0.7, 0.34}, 14),
   stage.Group("table", things),
   Object "fields"(fields),
-  Die(-1.6, -2.6, 20, 5), Die(0.9, -3.0, -34, 3),
+  Die(1, -1.6, -2.6, 20), Die(2, 0.9, -3.0, -34),
 }

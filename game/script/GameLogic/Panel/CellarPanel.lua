@@ -1,7 +1,12 @@
--- One small stage after the other. A button does what each is for, and then one reads what has come of it.
+-- One small stage after the other. A button does what each is for, which is good for something once a day, and then one reads
+-- what has come of it.
+require("GameLogic/Common/BoardGame")
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
 local CellarPanel = {}
+
+local kLesson, kBoth = 0.25, 0.2  -- of a level
+local GEUpdateMoney = 5
 
 local types = {
   altar = HeroAltarShowAvatar, awaken = HeroAwakenResultAvatar, union = HeroCompositeSceneAvatar,
@@ -12,12 +17,27 @@ local hints = {
   crystal = "It hums when it is touched", artifact = "Too precious to be used", board = "The last one home buys the soup",
 }
 local deeds = {
-  altar = "Wind it up", awaken = "Wake her", union = "Try it", crystal = "Touch it", artifact = "Use it", board = "Go on",
+  altar = "Wind it up", awaken = "Wake her", union = "Try it", crystal = "Touch it", artifact = "Use it", board = "Roll the dice",
 }
 --- In turn.
 local results = {
   altar = { "It ticks. Brannor feels blessed", "It has run down again" }, awaken = { "She was awake" },
   union = { "Now it was nobody's idea", "They want it back as it was" }, crystal = { "Hmmmmm" }, artifact = { "It was nearly used" },
+}
+--- Returns what teaches these heroes (ConfHero) a part of a level.
+local function Teach(part, ...)
+  local pupils = { ... }
+  return function()
+    for _, id in ipairs(pupils) do Player.Learn(Player.Find(id) or Player.Youngest(), part) end
+  end
+end
+--- What the first touch of a day brings: what one reads before, and then, with a picture and perhaps how much it is.
+local gifts = {
+  altar = { "Teaches Brannor once a day", "Brannor gets the idea", "star", Take = Teach(kLesson, 1001) },
+  awaken = { "Teaches Ulm once a day", "Ulm has learnt something", "star", Take = Teach(kLesson, 1003) },
+  union = { "Teaches both once a day", "Both have learnt something", "star", Take = Teach(kBoth, 1002, 1004) },
+  crystal = { "Hums out some gems once a day", "Something fell out", "gem", 3, Take = function() Player.gems = Player.gems + 3 end },
+  artifact = { "Loses a drop of oil once a day", "It drips", "oil", 1, Take = function() Player.oil = Player.oil + 1 end },
 }
 local ink, milk = { r = 0.18, g = 0.14, b = 0.2, a = 1 }, { r = 1, g = 0.96, b = 0.89, a = 1 }
 
@@ -60,13 +80,19 @@ end
 function rooms.artifact(holder, _, touched)
   if touched > 0 then holder:PlayEffect("level_up_lod1", 1.5, function() end) end
 end
-function rooms.board() end  -- its fields are touched themselves
+function rooms.board(_, _, touched)
+  if touched == 0 then BoardGame.Show() else BoardGame.Throw() end
+end
 
 --- A touch on a treasure does the same as the button.
 function CellarPanel:OnStart()
   for _, treasure in ipairs { self.crystal, self.artifact } do
     Engine.UI.EventListener.Get(treasure).onClick:Add(function() self:OnClickTouch() end)
   end
+end
+
+function CellarPanel:OnRegisterEvent()
+  self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, GEUpdateMoney, function() self:ShowToday() end)
 end
 
 function CellarPanel:OnShow()
@@ -92,7 +118,7 @@ function CellarPanel:Enter(room)
   self:Mark(room, true)
   self.room, self.touched = room, 0
   self.hint.text, self.touchText.text = Say(hints[room]), Say(deeds[room])
-  self.touch:SetActive(room ~= "board")
+  self:ShowToday()
   self.holder = self[room]:GetComponent(types[room])
   self[room]:SetActive(true)  -- its stage may be there at once, and whoever waited for it in an earlier visit hears of it
   Stage.WhenThere(self.holder, function() rooms[room](self.holder, self[room], 0) end)
@@ -101,10 +127,33 @@ for room in pairs(rooms) do
   CellarPanel["OnClick" .. room:gsub("^%l", string.upper)] = function(self) self:Enter(room) end
 end
 
+--- A lamp is lit where something waits today.
+function CellarPanel:ShowToday()
+  local throws = BoardGame.Left()
+  for room in pairs(rooms) do
+    local waits = room == "board" and throws > 0 or gifts[room] and not Player.treats[room]
+    self[room .. "Lamp"].spriteName = waits and "lamp_on" or "lamp_off"
+    if room == self.room then
+      self.today.text = not waits and Say("Tomorrow again") or gifts[room] and Say(gifts[room][1]) or Say("{0} more today", throws)
+    end
+  end
+end
+
+function CellarPanel:Take(room)
+  Player.Today()
+  local gift = gifts[room]
+  if not gift or Player.treats[room] then return end
+  Player.treats[room] = true
+  gift.Take()
+  Player.Receive(0)
+  Util.Tell(gift[2], gift[3], gift[4])
+end
+
 function CellarPanel:OnClickTouch()
   if Util.IsDoubled(self.room) then return end
   self.touched = self.touched + 1
   rooms[self.room](self.holder, self[self.room], self.touched)
+  self:Take(self.room)
   local said = results[self.room]
   if said then self.hint.text = Say(said[(self.touched - 1) % #said + 1]) end
 end

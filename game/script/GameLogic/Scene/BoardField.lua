@@ -1,9 +1,10 @@
--- A field or a die of the board game. Nobody moves before the first six.
+-- A field or a die of the board game. Whatever is touched, the dice roll.
+require("GameLogic/Common/BoardGame")
 local BoardField = {}
 
 function BoardField:OnClick()
   Util.Click()
-  Util.Tell("Nobody has rolled a six yet", "dial")
+  BoardGame.Throw()
 end
 
 return BoardField
