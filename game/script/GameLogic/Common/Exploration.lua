@@ -237,7 +237,8 @@ function Map:Do(node)
   self.kinds[node.ObjectType].Do(self, node)
 end
 
---- The nearest thing that waits and can be reached: its cell, and the steps to it. What can wait comes last.
+--- The nearest thing that waits and can be reached: its cell, and the steps to it. What can wait comes last, and soup only when
+--- somebody needs it.
 function Map:Next()
   if not self:IsOpen() or self.logic:IsPlayerMoving() then return end
   local next, least, later
@@ -248,7 +249,7 @@ function Map:Next()
       local node = self.data:GetNodeData(id)
       local _, steps = self:Beside(node)
       if steps and kind.CanWait and kind.CanWait(self, node) then
-        later = later or { node, steps }
+        later = later or not kind.heals and { node, steps }
       elseif steps and (not least or steps < least) then
         next, least = node, steps
       end
@@ -278,14 +279,17 @@ function Map:Unknown()
   return nearest and self.data:GetNodeData(nearest), least
 end
 
---- How much of what can be done has been done, from 0 to 1.
+--- How much of what can be done has been done, from 0 to 1. Nobody has to need soup.
 function Map:Share()
-  local all = 0
-  for _, id in ipairs(self.nodes.keys) do
-    local kind = self.kinds[self.nodes[id].object_type]
-    if kind then all = all + 1 end
+  local function Count(ids)
+    local count = 0
+    for _, id in ipairs(ids) do
+      local kind = self.kinds[self.nodes[id].object_type]
+      if kind and not kind.heals then count = count + 1 end
+    end
+    return count
   end
-  return math.min(#self:Record().done / math.max(all, 1), 1)
+  return Count(self:Record().done) / math.max(Count(self.nodes.keys), 1)
 end
 
 -- --- Fights -----------------------------------------------------------------------------------------------------------
@@ -350,8 +354,8 @@ local function Count(won)
 end
 FightResult.kinds.Map = {
   Gain = function(won)
-    if not won then return { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = 120, gems = 0 } end
-    return { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = 240, gems = 0 }
+    if not won then return { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = Player.Worth(120), gems = 0 } end
+    return { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = Player.Worth(240), gems = 0 }
   end,
   Count = Count,
 }

@@ -7,7 +7,6 @@ require("GameLogic/Common/RecordedFight")
 FightResult = FightResult or {}
 
 local kLevel = 5  -- what each new level of the player's own puts into the chest; the main screen says so
-local kWatched = { title = "How others do it", says = "I would have ducked.", learned = 0, coins = 40, gems = 0 }
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
 --- By the names of fights. Gain(won) returns what one brings: its `title`, what somebody `says`, the part of a level that is
@@ -36,6 +35,11 @@ local function Advise(needed, asked)
   end
   local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Player.NameOf(young.id))
   return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
+end
+
+--- What fights of others bring.
+local function Watch()
+  return { title = "How others do it", says = "I would have ducked.", learned = 0, coins = Player.Worth(40), gems = 0 }
 end
 
 --- Everybody who was there learns. Returns their lines in the result: the `id` of the hero and its `outfit`, its `experience`,
@@ -67,7 +71,7 @@ local function Take(gain, stars, prize)
   Player.Receive(gain.coins, gems)
   local found = { { "coin", gain.coins } }
   if gems > 0 then found[#found + 1] = { "gem", gems } end
-  local oil = gain ~= kWatched and stars > 0 and Lamp.Earn("fight") or 0
+  local oil = gain.learned > 0 and stars > 0 and Lamp.Earn("fight") or 0
   if oil > 0 then found[#found + 1] = { "oil", oil } end
   if prize then found[#found + 1] = { Bosses.Picture(prize), prize.chests or Outfits.Owner(prize.outfit) } end
   return found
@@ -76,7 +80,7 @@ end
 --- Counts what a fight has brought, and returns what the result panel shows. Fights of others only please.
 function FightResult.Of(name, won)
   local course, kind = RecordedFight.course, FightResult.kinds[name] or {}
-  local gain = kind.Gain and kind.Gain(won) or kWatched
+  local gain = (kind.Gain or Watch)(won)
   local result = {
     title = gain.title, says = gain.says, words = Describe(course), heroes = Teach(course, gain.learned),
     stars = won and math.max(3 - course.fallen, 1) or 0,

@@ -5,10 +5,11 @@ local kTraveller, kPedlar, kGateway = 1, 2, 3  -- rows of ConfJourneyNPC
 local panels = Game.Common.GameUIManager.GetInstance()
 local data, logic = Game.Logic.Journey.JourneyDataManager.GetInstance(), Game.Logic.Journey.JourneyLogic.GetInstance()
 
-local function Find(map, node, coins)
+local function Find(map, node, worth)
+  local coins = Player.Worth(worth)
   map:Finish(node.Id)
   Player.Receive(coins, 1)
-  Util.Notice("{0} coins and a gem", coins)
+  Util.Notice("{0} coins and a gem", Player.Write(coins))
 end
 
 local function Meet(map, node)

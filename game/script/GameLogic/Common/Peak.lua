@@ -48,9 +48,9 @@ end
 
 FightResult.kinds.Peak = {
   Gain = function(won)
-    if not won then return { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = 40, gems = 0 } end
+    if not won then return { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = Player.Worth(40), gems = 0 } end
     local title = Player.rank == 1 and "Still the first" or "One place higher"
-    return { title = title, says = "They woke up lower down.", learned = 0.05, coins = 480, gems = 2 }
+    return { title = title, says = "They woke up lower down.", learned = 0.05, coins = Player.Worth(480), gems = 2 }
   end,
   Count = function(won)  -- the winner takes the place of the others
     Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0

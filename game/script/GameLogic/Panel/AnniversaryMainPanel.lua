@@ -4,7 +4,7 @@ require("GameLogic/Common/Town")
 local AnniversaryMainPanel = {}
 
 local kScene = "Prefab/AvatarScene/anniversary"
-local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins
+local gifts = { cake = 300, presents = 500, wheel = 200 }  -- coins, on the first mile
 local kTurn = 2.5  -- seconds: by then the wheel stands still
 
 function AnniversaryMainPanel:OnShow()
@@ -64,8 +64,9 @@ function AnniversaryMainPanel:Take(name)
   if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
-  Player.Receive(gifts[name])
-  local function Tell() Util.Tell("The birthday pays", "coin", gifts[name]) end
+  local coins = Player.Worth(gifts[name])
+  Player.Receive(coins)
+  local function Tell() Util.Tell("The birthday pays", "coin", coins) end
   if name ~= "wheel" then return Tell() end
   self:TurnWheel()
   Util.Later(kTurn, Tell)

@@ -39,7 +39,7 @@ function JourneyPlacePanel:Show()
     card:SetActive(gift ~= nil)
     if gift then
       Part(card, "icon", Engine.UI.Sprite).spriteName = gift[1]
-      Part(card, "count", Engine.UI.Label).text = tostring(gift[2])
+      Part(card, "count", Engine.UI.Label).text = Player.Write(gift[1] == "coin" and Player.Worth(gift[2]) or gift[2])
     end
   end
 end

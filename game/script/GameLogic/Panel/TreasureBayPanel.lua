@@ -41,8 +41,9 @@ function TreasureBayPanel:OnClickDig()
   end
   if self.place > Player.dug + 1 then return Util.Tell("First things first", "shell") end
   Player.dug, Player.treats.bay = self.place, true
-  Player.Receive(100 * self.place)
-  Util.Tell("Treasure", "coin", 100 * self.place)
+  local coins = Player.Worth(100 * self.place)
+  Player.Receive(coins)
+  Util.Tell("Treasure", "coin", coins)
   if self.place == #places then return self:Choose(self.place) end
   self.isDigging = true
   Stage.ShowWay(self.scene, self.place, true)
