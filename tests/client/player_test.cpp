@@ -105,7 +105,7 @@ TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
       Fights.WakeBoss()
     end
     assert(bosses == 7, bosses .. " bosses")
-    assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(180) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
+    assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(170) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
     Referee.Decide = decide)");
 }
 
