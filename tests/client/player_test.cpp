@@ -77,12 +77,16 @@ TEST_F(Player, FindsWhatTheRoadHasPaidMeanwhile) {
       IdleBattle.Collect()
       return Player.coins - coins
     end
-    assert(Return(60) == 0)
-    assert(Return(3600) == 120 * Player.Worth(IdleBattle.coins))
+    assert(Return(30) == 0)
+    assert(Return(3600) == 72 * Player.Worth(IdleBattle.coins))
     IdleBattle.Collect()  -- once
     coins = Player.coins
     assert(Return(-3600) == 0)  -- somebody has put the clock back
-    assert(Return(99 * 3600) == 960 * Player.Worth(IdleBattle.coins)))");
+    assert(Return(99 * 3600) == 576 * Player.Worth(IdleBattle.coins))
+    coins, IdleBattle.left = Player.coins, now  -- for the fair
+    now = now + 250
+    IdleBattle.Collect()
+    assert(Player.coins - coins == 5 * Player.Worth(IdleBattle.coins) and not IdleBattle.left))");
 }
 
 TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
@@ -105,6 +109,10 @@ TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
       Fights.WakeBoss()
     end
     assert(bosses == 7, bosses .. " bosses")
+    for mile = 41, 180 do
+      for before = mile - 3, mile - 1 do assert(Bosses.Wins(mile) ~= Bosses.Wins(before), "the same joke in mile " .. mile) end
+    end
+    assert(#Bosses.Fight(41).enemies == 1 and #Bosses.Fight(42).enemies == 2 and Bosses.Asks(41) ~= Bosses.Asks(42))
     assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(170) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
     Referee.Decide = decide)");
 }

@@ -12,76 +12,95 @@ local kMiles, kPlaces = Bosses.kMiles, #Bosses.places
 local kFirst = 4    -- place with a boss of its own
 local kTurns = 3    -- farewells, by turns
 
---- What is different in some miles: the first two are half asleep, who sleeps at somebody's door (Wayside) sleeps lightly, and
---- so does whoever lies on a prize.
+--- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
 local moods = { [36] = 0.75, [37] = 0.75, [52] = 1.05, [66] = 1.05 }
-local kAwake = 1.08
+--- The same by the miles of each place: whoever is new there still yawns, and whoever lies on a prize sleeps lightly.
+local habits = { [0] = 1.08, [1] = 0.93 }
 
---- Somebody who waits until called. `older` makes more of their level than there is.
-local function Guard(name, x, z)
-  return { hero = 2005, name = name, place = { x, z }, waits = true, older = 1.9 }
+--- Somebody who waits until called, or `isUp` already. `older` makes more of their level than there is.
+local function Guard(x, z, isUp)
+  return { hero = 2005, place = { x, z }, waits = not isUp, older = 1.9 }
+end
+--- Two of a kind on either side of a boss.
+local function Two(hero)
+  return { { hero = hero, place = { 3.4, -2.2 } }, { hero = hero, place = { 3.4, 2.2 } } }
 end
 
 --- By their places: a hero (ConfHero), the `map` where it is met and the `road` that leads there (ConfScene), its `size`, the
 --- `rage` it begins with, and `others`, who stand by it and fall with it; those who wait come when it calls. With its
 --- `strength`, a line-up of its level that does as it asks wins nearly always, and a careless one every third time; 0.1 more
---- asks for another level. Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it,
---- `stays` and `helps` are what one reads after a defeat, `wins` what the heroes say otherwise, and `again` once they know it.
---- What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize`
---- (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
+--- asks for another level. In every third mile it has `company`: other `others`, and what it `asks` and its `strength` then.
+--- Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it, `stays` and `helps` are what
+--- one reads after a defeat, and `wins` what the heroes say otherwise, by turns. What it says when it loses stands in
+--- ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize` (ConfHeroOutfit) stays with whoever beats it
+--- in the last mile of its place, and comes from nowhere else.
 local bosses = {
   [4] = {
     hero = 2007, map = 51, road = 61, size = 1.8, strength = 1, welcome = "The river knows the way.",
     asks = "It collects from the last in line", stays = "The toll stays",
-    wins = "Who had the small change?", prize = { outfit = 11, name = "a toll hat" },
+    wins = { "Who had the small change?", "It gave us change.", "We asked for a receipt.", "The bridge says thank you." },
+    prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
-    calls = "Wake the Toll Master", again = "It gave us change.",
+    calls = "Wake the Toll Master",
+    company = { asks = "Two toads help. Mind the last.", strength = 1.14, others = Two(2002) },
   },
   [5] = {
-    hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.35, welcome = "The mill. Smells of bread.",
+    hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.39, welcome = "The mill. Smells of bread.",
     asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
-    wins = "So that was the harvest.", prize = { outfit = 12, name = "a harvest hat" },
+    wins = { "So that was the harvest.", "He saved us some bread.", "I have straw in my boots.", "A king, and no chair?" },
+    prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
-    calls = "Wake the Harvest King", again = "He saved us some bread.",
+    calls = "Wake the Harvest King",
+    company = { asks = "With a brother. Spread out.", strength = 1.53, others = { { hero = 2004, place = { 4.6, -2 } } } },
   },
   [6] = {
-    hero = 2009, map = 53, road = 63, size = 1.6, strength = 0.95, welcome = "Old wood. Smells of boar.",
+    hero = 2009, map = 53, road = 63, size = 1.6, strength = 1.01, welcome = "Old wood. Smells of boar.",
     asks = "He hates a crowd at his bed", stays = "The cave stays his",
-    wins = "That was him awake?", prize = { outfit = 13, name = "a pair of tusks" },
+    wins = { "That was him awake?", "This time we knocked.", "He snores in two voices.", "Somebody tuck him in." },
+    prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
-    calls = "Wake Grandfather Boar", again = "This time we knocked.",
+    calls = "Wake Grandfather Boar",
+    company = { asks = "Two grandsons. One in front.", strength = 1.03, others = Two(2003) },
   },
   [7] = {
-    hero = 2010, map = 54, road = 64, size = 1.5, strength = 1.08, rage = 100, welcome = "The town. Wipe your boots.",
+    hero = 2010, map = 54, road = 64, size = 1.5, strength = 1.07, rage = 100, welcome = "The town. Wipe your boots.",
     asks = "He will call the guard", stays = "The guard stays",
-    wins = "Nobody saluted back.", prize = { outfit = 14, name = "an empty helmet" },
+    wins = { "Nobody saluted back.", "One of them saluted.", "He squeaks when he bows.", "Has anybody got oil?" },
+    prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
-    calls = "Wake Captain Rust", again = "One of them saluted.",
-    others = {
-      Guard("First Guard", 5, -1.8), Guard("Second Guard", 5, 1.8), Guard("Third Guard", 5.8, -3.2),
-      Guard("Fourth Guard", 5.8, 3.2),
-    },
+    calls = "Wake Captain Rust",
+    others = { Guard(5, -1.8), Guard(5, 1.8), Guard(5.8, -3.2), Guard(5.8, 3.2) },
+    company = { asks = "Two guards are up. Hit them all.", strength = 1.1,
+      others = { Guard(5, -1.8, true), Guard(5, 1.8, true), Guard(5.8, -3.2), Guard(5.8, 3.2) } },
   },
   [8] = {
     hero = 2013, map = 55, road = 65, size = 1, strength = 1.15, welcome = "The quiet stones. Whisper.",
     asks = "It leaves nobody out", stays = "The stone stays",
-    wins = "Who taught you to dodge?", prize = { outfit = 15, name = "a small milestone" },
+    wins = {
+      "Who taught you to dodge?", "It greeted us by number.", "I argued with a stone. I won.", "It wants a rematch. In a century.",
+    },
+    prize = { outfit = 15, name = "a small milestone" },
     helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
-    calls = "Wake Old Milestone", again = "It greeted us by number.",
+    calls = "Wake Old Milestone",
+    company = { asks = "With moss today. Two healers.", strength = 1.23, others = Two(2001) },
   },
   [9] = {
     hero = 2011, map = 56, road = 66, size = 1, strength = 0.9, welcome = "The sea. Mind the crabs.",
     asks = "Be done before the tide", stays = "The tide came in",
-    wins = "It was good tea.", prize = { outfit = 16, name = "a full teapot" },
+    wins = { "It was good tea.", "It had kept our cups.", "Next time we bring biscuits.", "Who pinched the sugar?" },
+    prize = { outfit = 16, name = "a full teapot" },
     helps = "Be quicker than its tea: Dally and Linden, not Ulm.",
-    calls = "Wake Old Pinch", again = "It had kept our cups.", limit = 36,
+    calls = "Wake Old Pinch", limit = 36,
+    company = { asks = "Two toads came for tea. Hurry.", strength = 0.98, others = Two(2002) },
   },
   [10] = {
     hero = 2012, map = 57, road = 67, size = 1, strength = 1.03, welcome = "Last lamps. Then stars.",
     asks = "He puts out the brightest", stays = "It stays dark",
-    wins = "Shh. He is asleep.", prize = { outfit = 17, name = "a nightcap" },
+    wins = { "Shh. He is asleep.", "We left one on for him.", "Now I can see my feet again.", "He is afraid of the dark." },
+    prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer",
+    company = { asks = "With a squire. Rest Brannor.", strength = 1.05, others = { { hero = 2005, place = { 3.4, -2.2 } } } },
   },
 }
 
@@ -100,10 +119,19 @@ function Bosses.Road(mile)
   return place and place.road or 0
 end
 
+--- The row of a boss, or that of its company, for what differs between them.
+local function Today(mile)
+  local boss = Bosses.Of(mile)
+  return mile % kMiles % 3 == 2 and boss.company or boss
+end
+--- What the boss of a mile asks for.
+function Bosses.Asks(mile)
+  return Today(mile).asks
+end
 --- What the heroes say when they have won there.
 function Bosses.Wins(mile)
-  local boss = Bosses.Of(mile)
-  return mile > kMiles * kPlaces and boss.again or boss.wins
+  local wins = Bosses.Of(mile).wins
+  return wins[mile % #wins + 1]
 end
 
 --- Where the road goes on, there is no more to wear.
@@ -144,15 +172,15 @@ end
 
 --- A fight against it, for the Referee.
 function Bosses.Fight(mile)
-  local boss, level = Bosses.Of(mile), Bosses.Level(mile)
+  local boss, today, level = Bosses.Of(mile), Today(mile), Bosses.Level(mile)
   local enemies = { { hero = boss.hero, size = boss.size, rage = boss.rage, level = level, place = { 3, 0 } } }
-  for _, other in ipairs(boss.others or {}) do
+  for i, other in ipairs(today.others or {}) do
     enemies[#enemies + 1] = {
-      hero = other.hero, name = other.name, level = math.floor(level * (other.older or 1)), place = other.place, waits = other.waits,
-      follows = true,
+      hero = other.hero, name = "other " .. i, level = math.floor(level * (other.older or 1)), place = other.place,
+      waits = other.waits, follows = true,
     }
   end
-  local lead = 1 / (boss.strength * (moods[mile] or mile % kMiles == 0 and kAwake or 1))
+  local lead = 1 / (today.strength * (moods[mile] or habits[mile % kMiles] or 1))
   return {
     name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead, limit = boss.limit,
   }

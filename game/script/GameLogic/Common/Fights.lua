@@ -36,7 +36,7 @@ FightResult.kinds.Boss = {
   Gain = function(won)
     local boss = Bosses.Of(Player.mile)
     if not won then return { title = boss.stays, says = boss.helps, learned = 0.03, coins = 120, gems = 0 } end
-    local coins, says = Player.Worth(1400), Bosses.Wins(Player.mile)
+    local coins, says = Player.Worth(1100), Bosses.Wins(Player.mile)
     return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }
   end,
   Count = function(won)  -- the next mile is dark, and there is something in the chest again
@@ -47,7 +47,7 @@ FightResult.kinds.Boss = {
     return prize
   end,
   Level = function() return Bosses.Level(Player.mile) end,
-  Who = function() return Bosses.Of(Player.mile).calls, Bosses.Of(Player.mile).asks end,
+  Who = function() return Bosses.Of(Player.mile).calls, Bosses.Asks(Player.mile) end,
 }
 
 --- Others have fought these.

@@ -5,15 +5,16 @@ require("GameLogic/Common/Player")
 require("GameLogic/Net/Message")
 require("GameConfig/Data/ConfSite")
 IdleBattle = IdleBattle or {
-  coins = 20,   -- for each kill, on the first mile (Player.Worth)
+  coins = 22,   -- for each kill, on the first mile (Player.Worth)
   lamps = 8,    -- beside each mile
   door = 9999,  -- map (ConfScene)
 }
 
 local kStartIdleBattle, kChangeSite = 1015, 2219  -- messages to the host, and from it
-local kKillsPerLamp, kKillsPerOil = 6, 24
-local kNight, kStroll = 8 * 3600, 30  -- seconds of a closed game that count at most, and those for each kill then
-local kFew = 10                       -- kills of which nobody speaks
+local kKillsPerLamp, kKillsPerOil = 3, 24
+local kLit = 2                        -- what all lamps of a mile put into the chest
+local kNight, kStroll = 8 * 3600, 50  -- seconds without the player that count at most, and those for each kill then
+local kFew = 5                        -- kills of which nobody speaks
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -100,14 +101,17 @@ function IdleBattle.Follow()
   SetOut()
 end
 
---- The heroes have gone on while the game was closed, without any hurry.
+--- The heroes have gone on without any hurry while the game was closed, or the player was elsewhere. Seconds that are left over
+--- count the next time.
 function IdleBattle.Collect()
-  local kills = math.min(Player.away, kNight) // kStroll
-  Player.away = 0
-  if kills < kFew then return end
+  local now = os.time()
+  local seconds = math.max(math.min(Player.away + now - (IdleBattle.left or now), kNight), 0)
+  local kills = seconds // kStroll
+  Player.away, IdleBattle.left = seconds % kStroll, nil
+  if kills == 0 then return end
   local coins = kills * Player.Worth(IdleBattle.coins)
   Player.Receive(coins)
-  Util.Tell("While you were away", "coin", coins)
+  if kills >= kFew then Util.Tell("While you were away", "coin", coins) end
 end
 
 --- Whoever comes to another place of the road is told so.
@@ -123,6 +127,7 @@ local function OnArrive()
   local panel = IdleBattle.panel
   IdleBattle.panel = nil
   if not IdleBattle.IsHere() then
+    IdleBattle.left = IdleBattle.left or os.time()
     local isLost = not StateLogin.active and not Game.Common.GameUIManager.GetInstance():CheckSceneUI()
     if isLost then (Fair and Fair.Leave or IdleBattle.Start)() end
     return
@@ -141,7 +146,7 @@ function IdleBattle.LightLamp()
   if Player.lamps == IdleBattle.lamps then return false end
   Player.lamps = Player.lamps + 1
   if Player.lamps < IdleBattle.lamps then return true end
-  Player.rewards = Player.rewards + 1
+  Player.rewards = Player.rewards + kLit
   Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
   Util.Tell("All lamps of this mile are lit. Look into the chest.", "lamp_on")
   return true

@@ -79,7 +79,7 @@ function HeroFormationPanel:ShowBoard(isFirst)
   self.held = nil
   self.board:ShowAvatars(info, isFirst == true)
   self:ShowAims(info)
-  self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Of(Player.mile).asks)
+  self.remark.text = Say(self:Count() == 0 and "A quiet evening, then." or Bosses.Asks(Player.mile))
   self.own.text, self.enemy.text = Say("Level {0}", Player.WholeLevel()), Say("Level {0}", Bosses.Level(Player.mile))
   self.boss.text, self.hint.text = FightResult.Ahead("Boss")
   self.count.text = Say("{0} of {1}", self:Count(), Player.kMost)
@@ -160,7 +160,7 @@ function HeroFormationPanel:OnClickcharacter(place, isEnemy)
       self.remark.text = Say("{0} goes for {1}.", Name(aim.from), Name(aim.to))
     end
   end
-  if isEnemy then self.remark.text = Say(Bosses.Of(Player.mile).asks) end
+  if isEnemy then self.remark.text = Say(Bosses.Asks(Player.mile)) end
 end
 function HeroFormationPanel:OnClickClickableCharacter(place, isEnemy)
   self:OnClickcharacter(place, isEnemy)
