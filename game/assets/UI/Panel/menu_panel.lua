@@ -76,7 +76,7 @@ return Object "menu_panel" {
       ClaimRewardAnimationTarget { m_ItemId = 1, m_Target = ".", m_CrushTween = "." },
     },
     Text("coins", "", 924, 56, 28, page.milk),
-    Text("income", "", 924, 86, 20, "#E2D2C0", "start", { overflow = "ShrinkContent", width = 106, height = 28, maxLineCount = 1 }),
+    Text("income", "", 924, 86, 20, "#E2D2C0", "start", { overflow = "ShrinkContent", width = 94, height = 28, maxLineCount = 1 }),
     Picture("gem", 1036, 40, 42, 42),
     Text("gems", "", 1084, 70, 28, page.milk, "start", { overflow = "ShrinkContent", width = 68, height = 36, maxLineCount = 1 }),
     page.TextButton("Settings", "", 1172, 20, 84, 84, {
