@@ -83,10 +83,13 @@ TEST_F(Player, FindsWhatTheRoadHasPaidMeanwhile) {
     coins = Player.coins
     assert(Return(-3600) == 0)  -- somebody has put the clock back
     assert(Return(99 * 3600) == 576 * Player.Worth(IdleBattle.coins))
-    coins, IdleBattle.left = Player.coins, now  -- for the fair
+    coins, Player.elsewhere = Player.coins, now  -- at the fair
     now = now + 250
     IdleBattle.Collect()
-    assert(Player.coins - coins == 5 * Player.Worth(IdleBattle.coins) and not IdleBattle.left))");
+    assert(Player.coins - coins == 5 * Player.Worth(IdleBattle.coins))
+    coins, Player.elsewhere = Player.coins, now
+    now = now + 150
+    assert(Return(100) == 5 * Player.Worth(IdleBattle.coins), "the game was closed there"))");
 }
 
 TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {

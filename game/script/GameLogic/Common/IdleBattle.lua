@@ -105,9 +105,9 @@ end
 --- count the next time.
 function IdleBattle.Collect()
   local now = os.time()
-  local seconds = math.max(math.min(Player.away + now - (IdleBattle.left or now), kNight), 0)
+  local seconds = math.max(math.min(Player.away + now - (Player.elsewhere or now), kNight), 0)
   local kills = seconds // kStroll
-  Player.away, IdleBattle.left = seconds % kStroll, nil
+  Player.away, Player.elsewhere = seconds % kStroll, nil
   if kills == 0 then return end
   local coins = kills * Player.Worth(IdleBattle.coins)
   Player.Receive(coins)
@@ -127,7 +127,7 @@ local function OnArrive()
   local panel = IdleBattle.panel
   IdleBattle.panel = nil
   if not IdleBattle.IsHere() then
-    IdleBattle.left = IdleBattle.left or os.time()
+    Player.elsewhere = Player.elsewhere or os.time()
     local isLost = not StateLogin.active and not Game.Common.GameUIManager.GetInstance():CheckSceneUI()
     if isLost then (Fair and Fair.Leave or IdleBattle.Start)() end
     return

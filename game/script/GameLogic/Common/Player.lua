@@ -36,7 +36,7 @@ local start = {
   raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
   raidHits = 7705, raidPosts = 2,  -- the player's own part in it
   day = "", raidTries = Player.kTries, treats = {},  -- and what is left of that day, or was taken on it; see Today
-  left = 0,             -- when all this was last kept
+  left = 0,             -- when the player was last on the road
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
   heard = {},           -- the time of the last message that was seen in each thread of the talk
@@ -58,7 +58,7 @@ end
 
 function Player.Save()
   local kept = {}
-  Player.left = os.time()
+  Player.left = Player.elsewhere or os.time()  -- since when nobody has looked after the road
   for field in pairs(start) do kept[field] = Player[field] end
   kept.name = Player.isRemembered and (Player.host or Player.name) or ""  -- a guest takes nobody's name away
   settings.SetStringValue(kKey, "return " .. Text(kept))
@@ -124,7 +124,7 @@ function Player.Load()
   if type(saved.board) == "table" and Names(saved.board) == Names(Player.formation) then Player.Arrange(saved.board) end
   if not ConfSite[Player.site] then Player.site = start.site end
   Player.isNew = next(saved) == nil  -- nobody has played here before
-  Player.away = Player.left > 0 and os.time() - Player.left or 0  -- seconds
+  Player.away, Player.elsewhere = Player.left > 0 and os.time() - Player.left or 0, nil  -- seconds; since when
 end
 
 --- Guests, and who gives no name, are Mila.

@@ -16,6 +16,7 @@ function PromptPanel:OnShow(question, onSure, onCancel)
 end
 
 local function Answer(self, which)
+  if not self.answers then return end  -- nobody has read the question yet
   local action = self.answers[which]
   Game.Common.GameUIManager.GetInstance():OpenPanel("tip_prompt_panel", false)
   if action then action() end
