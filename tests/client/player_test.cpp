@@ -57,7 +57,7 @@ TEST_F(Player, BringsBackTomorrowWhatThereIsOnceADay) {
     Player.Save()
     Player.Load()
     Player.Today()
-    assert(Player.raidWon == 7 and Player.raidTries == 0 and Player.treats.cake)
+    assert(Player.raidWon == 5 and Player.raidTries == 0 and Player.treats.cake)
     os.date = function() return "2000-01-01" end  -- somebody has put the clock back
     assert(not Raid.Hit() and Player.treats.cake)
     os.date = function() return "2000-01-02" end
@@ -285,7 +285,7 @@ TEST_F(Player, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
     require("GameLogic/Common/Peak")
     local rank = Player.rank
     FightResult.Of("Peak", true)
-    assert(Player.rank == rank - 1 and Player.wins == 4)
+    assert(Player.rank == rank - 1 and Player.wins == 1)
     FightResult.Of("Peak", false)
     assert(Player.rank == rank - 1 and Player.wins == 0))");
 }

@@ -85,7 +85,7 @@ TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
 
   // Whoever sets out for the first time is told where they are, once.
   FramesUntil([] { return IsSeen("greeting_panel"); });
-  for (const char* const words : {"Somebody has lit", "Eight lamps", "Dally waits 4 miles on"}) {
+  for (const char* const words : {"Somebody has lit", "We walk", "Eight lamps", "Dally waits 4 miles on"}) {
     Frames(10);
     EXPECT_TRUE(Text("greeting_panel", "words").starts_with(words)) << Text("greeting_panel", "words");
     Click(800, 512);

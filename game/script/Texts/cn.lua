@@ -42,6 +42,8 @@ return {
   -- The first minute
   ["Somebody has lit the road as far as this. Then they went home, and left you the inn. And us."] =
     "有人把灯一路点到了这里，然后回家了。客栈留给了你。还有我们。",
+  ["We walk by ourselves. You say who comes along, who learns, and whom we wake."] =
+    "路我们自己会走。谁上路、谁学艺、叫醒哪个，你说了算。",
   ["Eight lamps to a mile. When the last one is lit, there is something in the chest."] =
     "一里路八盏灯。最后一盏亮了，箱子里就有东西。",
   ["{1} waits {0} miles on, with the post. Some of it is for you."] = "再走 {0} 里，{1}带着信在等。有几封是你的。",
@@ -256,7 +258,7 @@ return {
   ["I argued with a stone. I won."] = "我跟石头吵架，吵赢了。", ["It wants a rematch. In a century."] = "它说要再比一场。一百年后。",
   ["Next time we bring biscuits."] = "下次我们带饼干来。", ["Who pinched the sugar?"] = "谁把糖夹走了？",
   ["He is afraid of the dark."] = "原来他怕黑。", ["Now I can see my feet again."] = "又看得见自己的脚了。",
-  ["Two toads help. Mind the last."] = "带了两只蟾蜍，护好最后的人", ["With a brother. Spread out."] = "他兄弟也来了，站开点。",
+  ["With a brother. Spread out."] = "他兄弟也来了，站开点。",
   ["Two grandsons. One in front."] = "两个孙子也在，前面只站一个", ["Two guards are up. Hit them all."] = "两个卫兵已醒，要打一片",
   ["With moss today. Two healers."] = "今天带着苔藓，带两个治疗", ["Two toads came for tea. Hurry."] = "两只蟾蜍来喝茶，要快",
   ["With a squire. Rest Brannor."] = "带了个侍从，让布兰诺歇歇",

@@ -29,7 +29,7 @@ end
 --- By their places: a hero (ConfHero), the `map` where it is met and the `road` that leads there (ConfScene), its `size`, the
 --- `rage` it begins with, and `others`, who stand by it and fall with it; those who wait come when it calls. With its
 --- `strength`, a line-up of its level that does as it asks wins nearly always, and a careless one every third time; 0.1 more
---- asks for another level. In every third mile it has `company`: other `others`, and what it `asks` and its `strength` then.
+--- asks for another level. In every third mile it may have `company`: other `others`, and what it `asks` and its `strength` then.
 --- Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it, `stays` and `helps` are what
 --- one reads after a defeat, and `wins` what the heroes say otherwise, by turns. What it says when it loses stands in
 --- ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize` (ConfHeroOutfit) stays with whoever beats it
@@ -42,7 +42,6 @@ local bosses = {
     prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
     calls = "Wake the Toll Master",
-    company = { asks = "Two toads help. Mind the last.", strength = 1.14, others = Two(2002) },
   },
   [5] = {
     hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.39, welcome = "The mill. Smells of bread.",

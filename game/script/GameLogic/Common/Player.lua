@@ -13,7 +13,7 @@ Player.kCasts = { "Whenever it is ready", "With full rage" }  -- when heroes use
 
 --- What everybody begins with.
 local start = {
-  name = "", isRemembered = true, level = 24, experience = 0.62, coins = 2480, gems = 31, rewards = 2,
+  name = "", isRemembered = true, level = 1, experience = 0, coins = 2480, gems = 31, rewards = 2,
   mile = 36, lamps = 5,  -- how far the road is lit
   site = 2001, kills = 0,  -- whom the heroes meet there (ConfSite), and how many of them have fallen
   heroes = {
@@ -31,10 +31,10 @@ local start = {
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   guests = {},          -- heroes (ConfHero) who have come to it in this round
-  rank = 41, wins = 3,  -- in the peak arena
+  rank = 41, wins = 0,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
-  raidWon = 6, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
-  raidHits = 7705, raidPosts = 2,  -- the player's own part in it
+  raidWon = 4, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
+  raidHits = 0, raidPosts = 0,  -- the player's own part in it
   day = "", raidTries = Player.kTries, treats = {},  -- and what is left of that day, or was taken on it; see Today
   left = 0,             -- when the player was last on the road
   isInTown = false,     -- the town stands behind the main screen

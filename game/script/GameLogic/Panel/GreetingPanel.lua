@@ -8,6 +8,7 @@ local ids = { 1005, 1001, 1002, 1003, 1004, 1006, 1007, 1008, 1009, 1010, 1011 }
 --- Tallow has waited for whoever has never played before.
 local welcome = {
   "Somebody has lit the road as far as this. Then they went home, and left you the inn. And us.",
+  "We walk by ourselves. You say who comes along, who learns, and whom we wake.",
   "Eight lamps to a mile. When the last one is lit, there is something in the chest.",
   "{1} waits {0} miles on, with the post. Some of it is for you.",
 }

@@ -55,13 +55,13 @@ function MenuPanel:TellNews()
   end
 end
 
---- Somebody who has set out for the first time, once, unless they have fought by then.
+--- Somebody who has set out for the first time, once. Returns whether it was now.
 function MenuPanel:Greet()
-  if RecordedFight.course.name then StateLogin.isFirst = false end
   local isBusy = panels:PeekStackPaneName() ~= "menu_panel" or MapManager.GetInstance().isLoading
-  if isBusy or not StateLogin.isFirst then return end
+  if isBusy or not StateLogin.isFirst then return false end
   StateLogin.isFirst = false
   panels:ShowPanel("greeting_panel", true, "", "", true)
+  return true
 end
 
 function MenuPanel:ShowPlayer()
@@ -155,6 +155,15 @@ function MenuPanel:OnClickTalk()
 end
 function MenuPanel:OnClickBoss()
   Fights.WakeBoss()
+end
+
+--- Whoever has only watched until now is greeted at their first touch.
+for name, Click in pairs(MenuPanel) do
+  if name:find("^OnClick") then
+    MenuPanel[name] = function(self)
+      if not self:Greet() then Click(self) end
+    end
+  end
 end
 
 return MenuPanel
