@@ -308,7 +308,7 @@ TEST_F(Playing, EverybodyStandsOnTheFieldBeforeTheyMove) {
   }
 }
 
-TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
+TEST_F(Playing, FightsAgainOnceTheResultCanHaveBeenSeen) {
   EnterTheRoad();
   for (const char* fight : {"Fights.WakeBoss()", "Fights.WatchArena()"}) {
     SCOPED_TRACE(fight);
@@ -317,10 +317,13 @@ TEST_F(Playing, FightsAgainAlthoughTheResultWasHardlySeen) {
     Wait(5);                                                                    // the fight has opened
     Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
     Until([] { return IsOpen("result_panel"); });
-    Frames(5);  // its object is there
-    Run(R"(
-      local result = Game.Common.GameUIManager.GetInstance():GetPanel("result_panel")
-      result.object:GetComponent(LuaBehaviour):CallFunction("OnClickAgain"))");
+    for (const bool isSeen : {false, true}) {
+      Frames(isSeen ? 15 : 5);  // its object is there
+      Run(R"(
+        local result = Game.Common.GameUIManager.GetInstance():GetPanel("result_panel")
+        result.object:GetComponent(LuaBehaviour):CallFunction("OnClickAgain"))");
+      EXPECT_EQ(IsOpen("result_panel"), !isSeen) << "a tap that was meant for the fight";
+    }
     Wait(3);
     EXPECT_TRUE(IsOpen("battle_panel") && !IsOpen("menu_panel"));
     EXPECT_FALSE(IsOpen("result_panel")) << "hides the new fight";

@@ -213,6 +213,29 @@ TEST_F(Player, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
     assert(Outfits.Next(sirelle) and not sirelle.outfit, "the mill is still to come"))");
 }
 
+TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Peak")
+    for _, hero in ipairs(Player.heroes) do hero.level = 40 end
+    local wolf = Player.Find(1004)
+    wolf.level = 39
+    for i, case in ipairs {  -- fight, mile, coins, and what one reads and does then
+      { "Boss", 42, 9000, Bosses.Of(42).helps, "hero_formation_panel" },
+      { "Boss", 42, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
+      { "Boss", 45, 0, "Level 40 was not enough.\nThe road pays for more." },
+      { "Boss", 56, 9000, Bosses.Of(56).helps, "hero_formation_panel" },
+      { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
+      { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
+    } do
+      local fight, mile, coins, says, panel = table.unpack(case)
+      Player.mile, Player.coins = mile, coins
+      local result = FightResult.Of(fight, false)
+      assert(result.says == says and result.panel == panel, i .. ": " .. result.says)
+      assert(panel ~= "heroes_panel" or result.young == wolf)
+    end)");
+}
+
 TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
   Start();
   Run(R"(

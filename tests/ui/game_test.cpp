@@ -429,7 +429,7 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   Click(1050, 54);  // "Skip"
   for (int i = 0; i < 300 && !IsSeen("result_panel"); ++i) Frames(1, 0.3f);
   ASSERT_TRUE(IsSeen("result_panel"));
-  Frames(3);
+  Frames(20);  // an earlier click would be meant for the fight
   EXPECT_EQ(Text("result_panel", "window/card/title"), "The road is clear");
   EXPECT_EQ(Text("result_panel", "window/rest/Again/hint"), "Level 19 against 20");
   Click(1040, 614);  // the way to whoever needs a level most

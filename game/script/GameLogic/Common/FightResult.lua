@@ -9,10 +9,10 @@ FightResult = FightResult or {}
 local kLevel = 5  -- what each new level of the player's own puts into the chest; the main screen says so
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
---- By the names of fights. Gain(won) returns what one brings: its `title`, what somebody `says`, the part of a level that is
---- `learned`, `coins`, `gems`, and gems besides for each star (`perStar`). Count(won) does what else comes of it, and may return a
---- prize (Bosses). Where levels decide, Level() is that of who waits there now, and Who() returns what the button says that leads
---- there, and what they ask for. Fights of others have no kind.
+--- By the names of fights. Gain(won) returns what one brings: its `title`, what somebody `says` (or asks of the line-up, after a
+--- defeat), the part of a level that is `learned`, `coins`, `gems`, and gems besides for each star (`perStar`). Count(won) does
+--- what else comes of it, and may return a prize (Bosses). Where levels decide, Level() is that of who waits there now, and Who()
+--- returns what the button says that leads there, and what they ask for. Fights of others have no kind.
 FightResult.kinds = FightResult.kinds or {}
 
 --- The words for a button that leads to the next of these fights. Below them stands how far the line-up is behind, or else
@@ -25,16 +25,24 @@ function FightResult.Ahead(name)
   return Say(words), own and Say("Level {0} against {1}", own, needed) or Say(asks)
 end
 
---- What helps most against that level, and the panel where it is done: `asked` of those who have enough of them. Levels are for
---- whoever has the fewest, and only the road helps those who cannot pay.
-local function Advise(needed, asked)
-  local own, young = Player.Below(needed), Player.Youngest()
-  if not own then return asked, "hero_formation_panel" end
-  if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
-    return Say("Level {0} against {1}. There is room for more.", own, needed), "hero_formation_panel"
+local kEdge = 2  -- levels above their own with which nearly everybody wins where they have lost
+local heard      -- the last wish that somebody has read after a defeat
+
+--- What helps most against that level, the panel where it is done, and for whom. Who has enough levels reads once what is `asked`
+--- of the line-up; who loses again needs more of them, and only the road helps those who cannot pay.
+local function Advise(name, level, asked)
+  local own, young = Player.WholeLevel(), Player.Youngest()
+  local seats = name == "Boss" and "hero_formation_panel" or "formation_panel"  -- the road's boss stands on the table
+  if own >= level and asked and asked ~= heard then
+    heard = asked
+    return asked, seats
   end
-  local words = Say("Level {0} against {1}. {2} is furthest behind.", own, needed, Player.NameOf(young.id))
-  return words, Player.coins >= Player.Price(young) and "heroes_panel" or nil, young
+  if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
+    return Say("Level {0} was not enough.\nThere is room for more.", own), seats
+  end
+  if Player.coins < Player.Price(young) then return Say("Level {0} was not enough.\nThe road pays for more.", own) end
+  local goal = own < level and level or own + kEdge
+  return Say("Level {0} was not enough.\nBring all to {1}, {2} first.", own, goal, Player.NameOf(young.id)), "heroes_panel", young
 end
 
 --- What fights of others bring.
@@ -85,14 +93,15 @@ function FightResult.Of(name, won)
     title = gain.title, says = gain.says, words = Describe(course), heroes = Teach(course, gain.learned),
     stars = won and math.max(3 - course.fallen, 1) or 0,
   }
-  local level = kind.Level and kind.Level()
   result.prize = kind.Count and kind.Count(won)
   result.found = Take(gain, result.stars, result.prize)
-  if not level then return result end
-  level = won and kind.Level() or level  -- whoever has won is on the way to the next one
-  local advice, panel, young = Advise(level, gain.says)
+  if not kind.Level then return result end
+  local level = kind.Level()  -- whoever has won is on the way to the next one
   result.isReady = won and not Player.Below(level)
-  result.says, result.panel, result.young = won and gain.says or advice, panel, young
+  if result.isReady then return result end
+  local advice
+  advice, result.panel, result.young = Advise(name, level, not won and gain.says)
+  if not won then result.says = advice end
   return result
 end
 

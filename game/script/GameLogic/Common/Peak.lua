@@ -48,7 +48,7 @@ end
 
 FightResult.kinds.Peak = {
   Gain = function(won)
-    if not won then return { title = "They sleep on", says = "We were too loud.", learned = 0.02, coins = Player.Worth(40), gems = 0 } end
+    if not won then return { title = "They sleep on", learned = 0.02, coins = Player.Worth(40), gems = 0 } end
     local title = Player.rank == 1 and "Still the first" or "One place higher"
     return { title = title, says = "They woke up lower down.", learned = 0.05, coins = Player.Worth(480), gems = 2 }
   end,
