@@ -242,9 +242,9 @@ TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     require("GameLogic/Common/Lamp")
     local day, guests = 1, nil
     os.date = function() return string.format("9999-01-%02d", day) end
-    local function Light(times)
+    local function Light(times, land)
       Player.oil = times
-      Lamp.Light(1, times, function(all) guests = all end)
+      Lamp.Light(land or 1, times, function(all) guests = all end)
       return guests
     end
     Player.heroes, Player.calls = { Player.Find(1001), Player.Find(1002) }, 4
@@ -254,18 +254,25 @@ TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
       assert(not Wayside.Lives(guest.id), "whoever lives by the road comes by the road")
     end
     assert(#new == 3 and new[1] == 1 and new[2] == 2 and new[3] == 6 and Lamp.IsRare(ConfHero[guests[6].id]))
-    for _, guest in ipairs(Light(10)) do assert(not guest.isNew, "something new comes once a day") end
+    for place, guest in ipairs(Light(10)) do
+      assert(not guest.isNew, "something new comes once a day")
+      assert((guest.words:find("The large bag") ~= nil) == (place == 6), guest.words)
+    end
     repeat  -- those who are rare, then what all of them wear
       day = day + 1
       assert(Light(10) and day < 50)
     until not Outfits.Missing()[1]
     for _, id in ipairs(ConfHero.keys) do assert(not Lamp.IsNew(id), id) end
 
-    Player.guests = {}
-    local seen = {}
-    for _, guest in ipairs(Light(#Player.heroes)) do
-      assert(not seen[guest.id], "nobody comes twice before the others")
-      seen[guest.id] = true
+    for _, hero in ipairs(Player.heroes) do Player.guests[hero.id] = true end  -- as an older game has saved them
+    for land = 1, 3 do
+      local neighbours, seen, last = #Lamp.Neighbours(land), {}, nil
+      for place, guest in ipairs(Light(4 * neighbours, land)) do
+        assert(ConfHero[guest.id].race == land and guest.id ~= last)
+        if place % neighbours == 1 then seen = {} end
+        assert(not seen[guest.id], "nobody comes twice before the others from there")
+        seen[guest.id], last = true, guest.id
+      end
     end
     local drops = 0
     for _ = 1, 9 do drops = drops + Lamp.Earn("fair") + Lamp.Earn("fight") + Lamp.Earn("road") end

@@ -587,6 +587,8 @@ return {
   ["The next one costs more, until tomorrow."] = "下一滴更贵，明天再从头算。",
   ["Give gems"] = "给宝石", ["For {0} gems"] = "要 {0} 颗宝石",
   ["Has practised on the way."] = "路上练过了。", ["Has shown {0} a trick."] = "教了{0}一招。",
+  ["Has shown {0} a trick. Others watched."] = "教了{0}一招，旁人也看会了。",
+  ["The large bag. Five times as much."] = "大包到了，足足五倍。",
   ["Found it. Nobody has asked where."] = "捡来的。没人问是哪儿捡的。",
   ["Has left something in the chest."] = "往宝箱里放了点东西。",
   ["New!"] = "新来的！",

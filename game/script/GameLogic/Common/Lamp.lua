@@ -1,5 +1,6 @@
--- The great lamp: who sees its light comes to the inn, and new ones come before old friends, who take turns. Every tenth
--- time somebody rare is new, or an old friend has new clothes; but only once a day, so that there is something tomorrow.
+-- The great lamp: who sees its light from the land in front comes to the inn. New ones come before old friends, who take
+-- turns. Every tenth time somebody rare is new, or an old friend has new clothes; but only once a day, so that there is
+-- something tomorrow.
 -- Its oil comes from the road, from fights and from the fair. Odo has some as well, for gems.
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
@@ -111,14 +112,20 @@ end
 
 -- --- Who comes --------------------------------------------------------------------------------------------------------
 
---- Somebody new before old friends, these in turns, and from that land before another. Who is rare is new only when that was
---- promised.
-local function Choose(race, isPromised)
+--- Whether a hero (ConfHero) brings what was promised for that time. Without a promise, who is new and not rare does.
+local function IsAwaited(id, promise)
+  if promise == "clothes" then return Outfits.Missing(id)[1] ~= nil end
+  return Lamp.IsNew(id) and Lamp.IsRare(ConfHero[id]) == (promise == "hero")
+end
+--- Whoever is awaited comes before old friends, and whoever is from that land before others, in rounds of any order. Nobody
+--- comes twice in a row, so a single friend there takes turns with others.
+local function Choose(race, promise)
   local fitting, best = {}, -1
   for _, id in ipairs(ConfHero.keys) do
-    local isNew = Lamp.IsNew(id) and Lamp.IsRare(ConfHero[id]) == isPromised
-    if isNew or Player.Find(id) then
-      local rank = (isNew and 4 or 0) + (Player.guests[id] and 0 or 2) + (ConfHero[id].race == race and 1 or 0)
+    local isAwaited, came = IsAwaited(id, promise), Player.guests[id]
+    if isAwaited or Player.Find(id) then
+      local rank = (isAwaited and 8 or 0) + (came == Player.calls - 1 and 0 or 4) + (ConfHero[id].race == race and 2 or 0) +
+        (came and 0 or 1)
       if rank > best then fitting, best = {}, rank end
       if rank == best then fitting[#fitting + 1] = id end
     end
@@ -126,22 +133,12 @@ local function Choose(race, isPromised)
   return fitting[math.random(#fitting)]
 end
 
---- Once all have been here, the next round begins with this one.
-local function Sign(id)
-  Player.guests[id] = true
-  for _, hero in ipairs(Player.heroes) do
-    if not Player.guests[hero.id] then return end
-  end
-  Player.guests = { [id] = true }
-end
-
 --- Whoever of the line-up is farthest behind learns something.
 local function Teach(friend, levels)
   local pupil = Player.Youngest()
-  Player.Rise(pupil, levels)
-  local name = Player.NameOf(pupil.id)
+  local words = Player.Rise(pupil, levels) and "Has shown {0} a trick. Others watched." or "Has shown {0} a trick."
   return Player.Picture(pupil), Say("Level {0}", pupil.level),
-    pupil == friend and Say("Has practised on the way.") or Say("Has shown {0} a trick.", name)
+    pupil == friend and Say("Has practised on the way.") or Say(words, Player.NameOf(pupil.id))
 end
 local function Pay(friend, times)
   local coins = times * Player.Price(friend)
@@ -160,21 +157,24 @@ local gifts = { [0] = Teach, Pay, Hide, Teach, Pay }
 local function Call(race)
   Player.calls = Player.calls + 1
   local promise = Player.calls % kTenth == 0 and Tenth()
-  local id = Choose(race, promise == "hero")
-  local friend, missing = Player.Find(id), Outfits.Missing()
+  local id = Choose(race, promise)
+  local friend = Player.Find(id)
   local guest = { id = id, icon = "star", news = Say("New!"), isNew = true }
   Player.treats.news = Player.treats.news or promise == "hero" or promise == "clothes"
   if promise == "clothes" then
-    guest.id, guest.icon = Outfits.Bring(missing[math.random(#missing)]).id, "coat"
-    guest.words = Say("Has something new to wear.")
+    local missing = Outfits.Missing(id)
+    Outfits.Bring(missing[math.random(#missing)])
+    guest.icon, guest.words = "coat", Say("Has something new to wear.")
   elseif not friend then
     Player.Meet(id)
   else
     local times = promise and 5 or Lamp.IsRare(ConfHero[id]) and 2 or 1
     guest.icon, guest.news, guest.words = gifts[ConfHero[id].job](friend, times)
+    if promise then guest.words = Say("The large bag. Five times as much.") end
     guest.isNew = false
   end
-  Sign(guest.id)
+  if Player.guests[id] then Player.guests = {} end  -- the next round begins with this one
+  Player.guests[id] = Player.calls
   return guest
 end
 

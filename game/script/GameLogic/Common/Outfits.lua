@@ -30,11 +30,12 @@ local function Wear(hero, outfit)
   Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
 end
 
---- Those that nobody has brought yet, for heroes who are here. What bosses leave is not brought.
-function Outfits.Missing()
+--- Those that nobody has brought yet, for heroes who are here, or for that one (ConfHero). What bosses leave is not brought.
+function Outfits.Missing(hero)
   local missing = {}
   for _, id in ipairs(ConfHeroOutfit.keys) do
-    local isBrought = not Bosses.Leaves(id) and Player.Find(ConfHeroOutfit[id].hero_root_id)
+    local owner = ConfHeroOutfit[id].hero_root_id
+    local isBrought = not Bosses.Leaves(id) and Player.Find(owner) and owner == (hero or owner)
     if isBrought and not Player.wardrobe[id] then missing[#missing + 1] = id end
   end
   return missing

@@ -30,7 +30,7 @@ local start = {
   seats = { 2, 3, 5, 7, 10 },                    -- where these are on the board (Board), from the front to the back
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
-  guests = {},          -- heroes (ConfHero) who have come to it in this round
+  guests = {},          -- heroes (ConfHero) who have come to it in this round, and which time that was
   rank = 41, wins = 0,  -- in the peak arena
   dug = 0,              -- crosses on the chart of the bay
   raidWon = 4, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
