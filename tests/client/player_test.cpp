@@ -264,14 +264,14 @@ TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     until not Outfits.Missing()[1]
     for _, id in ipairs(ConfHero.keys) do assert(not Lamp.IsNew(id), id) end
 
-    for _, hero in ipairs(Player.heroes) do Player.guests[hero.id] = true end  -- as an older game has saved them
     for land = 1, 3 do
-      local neighbours, seen, last = #Lamp.Neighbours(land), {}, nil
-      for place, guest in ipairs(Light(4 * neighbours, land)) do
-        assert(ConfHero[guest.id].race == land and guest.id ~= last)
-        if place % neighbours == 1 then seen = {} end
-        assert(not seen[guest.id], "nobody comes twice before the others from there")
-        seen[guest.id], last = true, guest.id
+      for _, hero in ipairs(Player.heroes) do Player.guests[hero.id] = true end  -- as an older game has saved them
+      local round, seen = #Lamp.Neighbours(land) + 1, {}
+      for place, guest in ipairs(Light(4 * round, land)) do
+        assert((ConfHero[guest.id].race == land) == (place % round > 0), "a traveller comes after those from there")
+        assert(not seen[guest.id], "nobody comes twice before the others")
+        seen = place % round > 0 and seen or {}
+        seen[guest.id] = true
       end
     end
     local drops = 0

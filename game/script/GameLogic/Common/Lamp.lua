@@ -117,15 +117,15 @@ local function IsAwaited(id, promise)
   if promise == "clothes" then return Outfits.Missing(id)[1] ~= nil end
   return Lamp.IsNew(id) and Lamp.IsRare(ConfHero[id]) == (promise == "hero")
 end
---- Whoever is awaited comes before old friends, and whoever is from that land before others, in rounds of any order. Nobody
---- comes twice in a row, so a single friend there takes turns with others.
+--- Whoever is awaited comes before old friends. These come in rounds of any order: everybody from that land, then a traveller
+--- from elsewhere. Nobody comes twice in a row.
 local function Choose(race, promise)
   local fitting, best = {}, -1
   for _, id in ipairs(ConfHero.keys) do
     local isAwaited, came = IsAwaited(id, promise), Player.guests[id]
     if isAwaited or Player.Find(id) then
-      local rank = (isAwaited and 8 or 0) + (came == Player.calls - 1 and 0 or 4) + (ConfHero[id].race == race and 2 or 0) +
-        (came and 0 or 1)
+      local rank = (isAwaited and 8 or 0) + (came == Player.calls - 1 and 0 or 4) + (came and 0 or 2) +
+        (ConfHero[id].race == race and 1 or 0)
       if rank > best then fitting, best = {}, rank end
       if rank == best then fitting[#fitting + 1] = id end
     end
@@ -173,7 +173,7 @@ local function Call(race)
     if promise then guest.words = Say("The large bag. Five times as much.") end
     guest.isNew = false
   end
-  if Player.guests[id] then Player.guests = {} end  -- the next round begins with this one
+  if Player.guests[id] or ConfHero[id].race ~= race then Player.guests = {} end  -- that was a round
   Player.guests[id] = Player.calls
   return guest
 end
