@@ -53,8 +53,8 @@ return {
   ["Still dark"] = "还没点灯", ["Somebody waits at the door"] = "门口有人在等",
   ["One more mile, and somebody joins"] = "再走一里，就有人入伙",
   ["{0} more miles, and somebody joins"] = "再走 {0} 里，就有人入伙",
-  ["Somebody rare sees the tenth light"] = "第十次灯光，会有稀客看见",
-  ["Somebody rare sees the tenth light, tomorrow"] = "明天的第十次灯光，会有稀客看见",
+  ["Somebody rare sees the tenth light"] = "点到第十次，会有稀客上门",
+  ["Somebody rare sees the tenth light, tomorrow"] = "明天点到第十次，会有稀客上门",
   ["mile {0}"] = "第 {0} 里",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",
@@ -146,7 +146,7 @@ return {
   ["Heals {damage_act1%} of the attack every second, for {keep_time} seconds."] =
     "{keep_time} 秒内，每秒恢复攻击力 {damage_act1%} 的生命。",
   ["Burns for {keep_time} seconds: {damage_act1%} of the attack, twice a second."] =
-    "燃烧 {keep_time} 秒，每秒两次受到攻击力 {damage_act1%} 的伤害。",
+    "燃烧 {keep_time} 秒，每 0.5 秒受到攻击力 {damage_act1%} 的伤害。",
   ["Sees stars and uses no skills for {keep_time} seconds."] =
     "眼冒金星，{keep_time} 秒内不能用技能。",
   ["Walks in moss for {keep_time} seconds."] = "在苔藓里走 {keep_time} 秒。",
@@ -165,7 +165,7 @@ return {
   ["Shield First"] = "盾牌在前",
   ["Thorns"] = "荆棘",
   ["Warm Soup"] = "热汤",
-  ["Singed"] = "烧焦",
+  ["Singed"] = "灼烧",
   ["Dazzled"] = "眼花",
   ["Mossy Shoes"] = "苔藓鞋",
   ["Toll Paid"] = "已缴过路费",
@@ -298,7 +298,7 @@ return {
   ["It is always somebody's lamp."] = "总有谁的灯亮着。", ["Leave one on. I will come by for it."] = "留一盏吧。我会来找它的。",
 
   -- The fair
-  ["The fair"] = "集市", ["Fair"] = "赶集", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
+  ["The fair"] = "集市", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
   ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["Could not be better"] = "好得不能再好",
   ["{0} points"] = "{0} 分", ["One point"] = "1 分", ["{0} more than before"] = "比以前多 {0} 分", ["{0} m"] = "{0} 米",
   ["I saw all of it."] = "我全看见了。", ["I saw nothing."] = "我什么也没看见。",
@@ -640,7 +640,7 @@ return {
   ["The cellar"] = "地窖",
   ["Blessing"] = "祝福",
   ["Awakening"] = "觉醒",
-  ["Two in one"] = "合二为一",
+  ["Two in one"] = "合体",
   ["Crystal"] = "水晶",
   ["Artifact"] = "神器",
   ["Board game"] = "棋盘游戏",
@@ -662,7 +662,7 @@ return {
   ["Loses a drop of oil once a day"] = "每天漏一滴灯油", ["It drips"] = "它在滴油",
   ["Home. The others buy the soup"] = "到家了。汤由别人请", ["Something for the chest"] = "给箱子添点东西",
   ["Something glitters"] = "山洞里有东西在发光", ["The beacon had some oil"] = "灯塔里还剩点灯油",
-  ["Sold at the market"] = "在集市上卖掉了", ["A wish from the well"] = "井里捞出一个愿望",
+  ["Sold at the market"] = "在市场上卖掉了", ["A wish from the well"] = "井里捞出一个愿望",
   ["Somebody sat here"] = "这里有人坐过",
 
   -- The guild
@@ -736,7 +736,7 @@ return {
 
   -- Talk
   ["Talk"] = "聊天", ["At the fireside"] = "篝火旁", ["Friends"] = "朋友", ["News"] = "消息",
-  ["Say it"] = "说出来", ["Say something nice"] = "说点好听的", ["Ignore"] = "不理他", ["Listen"] = "听听",
+  ["Say it"] = "发送", ["Say something nice"] = "说点好听的", ["Ignore"] = "不理他", ["Listen"] = "听听",
   ["Listen ({0} s)"] = "听听（{0} 秒）", ["Look!"] = "看！", ["Somebody"] = "某人", ["You have not met"] = "你们还不认识",
   ["Nobody is there. The fire crackles."] = "没有人。火噼啪作响。",
   ["Only the fire has heard you."] = "只有火堆听见了你。", ["The news never listen."] = "消息从来不听人说话。",
@@ -768,7 +768,7 @@ return {
   ["The servers have no files for this game. You play with what is here."] = "服务器上没有这个游戏的文件。先玩这里有的吧。",
 
   -- Here and there
-  ["On the table"] = "摆到桌上",
+  ["On the table"] = "布阵",
   ["Place"] = "名次", ["Coins"] = "金币", ["Time"] = "时间",
   ["Is this the inn? I have brought my own door."] = "这是客栈吗？我自己带了门。",
   ["So bright. One lamp would have done."] = "真亮。一盏就够了。", ["Who has cooked here? Let me."] = "这里谁做的饭？让我来。",

@@ -89,7 +89,7 @@ return Object "menu_panel" {
     Menu("Formation", "menu_formation", 148, "Line-up"),
     Menu("Rewards", "menu_chest", 272, "Rewards"),
     Menu("Arena", "menu_arena", 396, "Arena"),
-    Menu("Fair", "menu_fair", 520, "Fair"),
+    Menu("Fair", "menu_fair", 520, "The fair"),
     Menu("Explore", "place_gateway", 644, "Explore"),
     Menu("Talk", "menu_talk", 768, "Talk"),
     Badge("waiting", 24), Badge("rewards", 272), Badge("missed", 768),
