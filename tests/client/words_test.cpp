@@ -34,9 +34,9 @@ Part OnScreen(const engine::UI::Widget& widget, engine::Vector2 low, engine::Vec
   };
   return {at(low).x, at(low).y, at(high).x, at(high).y};
 }
-Part PlaceOf(const Sprite& sprite) {
-  const engine::Vector4 sides = sprite.sides();
-  return OnScreen(sprite, {sides.x, sides.y}, {sides.z, sides.w});
+Part PlaceOf(const engine::UI::Widget& widget) {
+  const engine::Vector4 sides = widget.sides();
+  return OnScreen(widget, {sides.x, sides.y}, {sides.z, sides.w});
 }
 /// Of its letters, which lie in its rectangle as its pivot does.
 Part PlaceOf(const Label& label) {
@@ -50,6 +50,16 @@ Part PlaceOf(const Label& label) {
 /// What players read in the sample game.
 class Words : public support::Client {
  protected:
+  void Enter() {
+    Start();
+    GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
+    FramesUntil([&] { return panels.IsHavePanel("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  }
+  static void Speak(const std::string& language) {
+    Run("PlayerPrefsEx.language = '" + language + "'");
+    LanguageChanged.Push(language, 1);
+  }
+
   static void ExpectWordsOnTheirPlates(const engine::SceneObject& panel) {
     const Part screen{0, 0, static_cast<float>(engine::Screen::width), static_cast<float>(engine::Screen::height)};
     const std::vector<Sprite*> sprites = panel.GetAllBelow<Sprite>(false);
@@ -66,19 +76,17 @@ class Words : public support::Client {
       EXPECT_TRUE(words.left > plate.left - 1 && words.right < plate.right + 1 && screen.Holds(words)) << label->text();
     }
   }
+
+  GameUIManager& panels = GameUIManager::GetInstance();
 };
 
 TEST_F(Words, LieOnTheirPlatesInAllLanguagesAndOnAllScreens) {
-  Start();
-  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_MAIN);
-  GameUIManager& panels = GameUIManager::GetInstance();
-  FramesUntil([&] { return panels.IsHavePanel("menu_panel") && !MapManager::GetInstance().isLoading(); });
+  Enter();
   Run(R"(
     Player.name = "Noa 😀 נועה"
     Player.Receive(0))");
   for (const char* const language : {"cn", "en"}) {
-    Run("PlayerPrefsEx.language = '" + std::string(language) + "'");
-    LanguageChanged.Push(language, 1);
+    Speak(language);
     for (const auto& [width, height] : {std::pair{1280, 720}, {540, 960}, {1024, 768}, {1600, 720}}) {
       engine::Screen::SetResolution(width, height, false);
       for (const char* const name : {"menu_panel",
@@ -110,6 +118,28 @@ TEST_F(Words, LieOnTheirPlatesInAllLanguagesAndOnAllScreens) {
         if (!isOpen) panels.ShowPanel(name, false);
         Frames(2);
       }
+    }
+  }
+}
+
+TEST_F(Words, AboutSkillsHaveRoomForEveryHeroInAllLanguages) {
+  Enter();
+  Run("for id = 1001, 1011 do if not Player.Find(id) then Player.Meet(id) end end");
+  for (const char* const language : {"cn", "en"}) {
+    Speak(language);
+    for (int hero = 1; hero <= 11; ++hero) {
+      SCOPED_TRACE(std::string(language) + ", " + std::to_string(hero));
+      Run("Player.chosen = " + std::to_string(hero));
+      panels.ShowPanel("hero_panel", true);
+      FramesUntil([&] { return panels.IsHavePanel("hero_panel"); });
+      Frames(5);
+      const auto placeOf = [&](const char* path) {
+        return PlaceOf(*panels.GetPanel("hero_panel")->transform().Find(path)->object().Get<engine::UI::Widget>());
+      };
+      EXPECT_GT(placeOf("window/skills/skill1/words").low, placeOf("window/skills/skill2/icon").high - 1);
+      EXPECT_GT(placeOf("window/skills/skill2/words").low, placeOf("window/paper").low);
+      panels.ShowPanel("hero_panel", false);
+      Frames(2);
     }
   }
 }

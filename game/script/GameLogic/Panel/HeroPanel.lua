@@ -39,7 +39,7 @@ function HeroPanel:OnShow()
   for i = 0, 4 do
     local star = stars:GetChild(i).object
     star:SetActive(i < row.star)
-    star:SetLocalPositionX(-280 + (i - (row.star - 1) / 2) * 34)
+    star:SetLocalPositionX((i - (row.star - 1) / 2) * 34)
   end
   self:ShowSkill(self.skill1, ConfSkill[row.skill_normal])
   self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
