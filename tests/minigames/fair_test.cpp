@@ -827,11 +827,12 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
 TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
   Enter("OneLine");
   Run("Player.lamps = 2");
-  for (const int lamps : {6, 7}) {  // for the victory and three new stars, then for a victory alone
+  for (const int lamps : {6, 7, 8}) {  // for the victory and three new stars, then for a victory alone
+    if (lamps > 6) Run("Fair.Again()");
     Run("Fair.Finish { won = true, points = 650 }");
     Frames(10);
     EXPECT_EQ(Ask<int>("Player.lamps"), lamps);
-    if (lamps == 6) Run("Fair.Again()");
+    EXPECT_EQ(WordsOf("fair_result_panel", "window/best"), lamps < 8 ? "" : "All lamps are lit. Look into the chest.");
   }
   Click("fair_result_panel", "window/Onward");
   Until([] { return !IsOver(); });

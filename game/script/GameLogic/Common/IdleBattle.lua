@@ -145,16 +145,18 @@ end
 function IdleBattle.LightLamp()
   if Player.lamps == IdleBattle.lamps then return false end
   Player.lamps = Player.lamps + 1
-  if Player.lamps < IdleBattle.lamps then return true end
-  Player.rewards = Player.rewards + kLit
-  Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-  Util.Tell("All lamps of this mile are lit. Look into the chest.", "lamp_on")
+  if Player.lamps == IdleBattle.lamps then
+    Player.rewards = Player.rewards + kLit
+    Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
+  end
   return true
 end
 --- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every fourth one.
 local function OnKill()
   Player.kills = Player.kills + 1
-  if Player.kills % kKillsPerLamp == 0 then IdleBattle.LightLamp() end
+  if Player.kills % kKillsPerLamp == 0 and IdleBattle.LightLamp() and Player.lamps == IdleBattle.lamps then
+    Util.Tell("All lamps are lit. Look into the chest.", "lamp_on")
+  end
   if Player.kills % kKillsPerOil == 0 then Lamp.Fill("road") end
   Player.Receive(Player.Worth(IdleBattle.coins))
 end

@@ -79,8 +79,7 @@ function CarPanel:Update()
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
   if self.isOver then return end
   local hasMissed = self:HasMissed()
-  if hasMissed then Util.Notice("That was past the finish. The arrows steer.") end
-  if hasMissed or self.game.isLose then self:Lose() end
+  if hasMissed or self.game.isLose then self:Lose(hasMissed and "That was past the finish. The arrows steer.") end
 end
 --- Whether it has left the road behind, and would roll on to the end of the world.
 function CarPanel:HasMissed()
@@ -91,13 +90,17 @@ function CarPanel:HasMissed()
   return way.z > kBehind or math.abs(way.x) > kAside or at.z < self.place.initPos.z - kUphill
 end
 
-function CarPanel:Lose()
+--- `hint` says what to do better.
+function CarPanel:Lose(hint)
   self.tries_ = self.tries_ - 1
-  if self.tries_ > 0 then return self:SetOff() end
+  if self.tries_ > 0 then
+    if hint then Util.Notice(hint) end
+    return self:SetOff()
+  end
   self.tries.text = "0"
   self:Stop()
   self.game:StopSound()
-  Fair.Finish { won = false, points = 0, says = "The door needs a new hinge." }
+  Fair.Finish { won = false, points = 0, says = hint or "The door needs a new hinge." }
 end
 
 --- The brake is on from now on, and no button or key lets it go.

@@ -10,7 +10,8 @@ function FairResultPanel:OnShow(result)
   self.title.text = Say(titles[result.lamps])
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.lamps and "star" or "star_off" end
   self.points.text = Say(result.points == 1 and "One point" or "{0} points", Player.Write(result.points))
-  self.best.text = result.more > 0 and Say("{0} more than before", Player.Write(result.more))
+  self.best.text = result.lit > 0 and Player.lamps == IdleBattle.lamps and Say("All lamps are lit. Look into the chest.")
+    or result.more > 0 and Say("{0} more than before", Player.Write(result.more))
     or result.won and result.lit == 0 and Say("The road is lit. Only the boss is missing.") or ""
   self:ShowGifts(result)
   self:ShowWays(result.won)
