@@ -112,6 +112,10 @@ class FruitGame : public support::Fairground {
 
 TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Enter("Fruit");
+  const auto isOnChart = [](const char* kind) {
+    return Ask<bool>("Engine.Scene.Find('fruit/chart').transform:Find('" + std::string(kind) + "').object.activeSelf");
+  };
+  EXPECT_TRUE(isOnChart("kind5") && !isOnChart("kind6")) << "a pear is asked for";
   Run("math.randomseed(4)");
   std::mt19937 random(3);
   for (int i = 0; i < 60 && !Ask<bool>("Fair.table.isOver"); ++i) {

@@ -50,7 +50,7 @@ ConfFairGame = {
     levels = {
       {name = "A pear for tea", points = {50, 150, 220}},
       {name = "Peach weather", points = {100, 250, 350}},
-      {name = "The whole melon", points = {200, 450, 600}},
+      {name = "The whole pumpkin", points = {200, 450, 600}},
     }},
   Survival = {id = "Survival", picture = "night", name = "Out after dark", scene = 38, panel = "survival_panel",
     words = {"They come for Tallow's lamp.", "Some of them only want to read."},

@@ -35,6 +35,13 @@ function FruitPanel:Begin(level)
   self.left_, self.points, self.shakes_, self.isOver, self.wait = self.row.fruits, 0, kShakes, false, 0
   self.place, self.next, self.isAiming = 0, nil, false
   self:ShowCounters()
+  self:ShowChart()
+end
+--- The kinds on the way to the one that is asked for, which has a golden plate.
+function FruitPanel:ShowChart()
+  local chart, goal = Engine.Scene.Find("fruit/chart").transform, self.row.goal
+  for kind = 1, kLevels[#kLevels].goal do chart:Find("kind" .. kind).object:SetActive(kind <= goal) end
+  chart:Find("goal").localPosition = chart:Find("kind" .. goal).localPosition
 end
 function FruitPanel:ShowCounters()
   self.score.text, self.left.text = Player.Write(self.points), tostring(self.left_)
