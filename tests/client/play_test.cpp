@@ -660,7 +660,7 @@ TEST_F(Playing, DressesHeroesForTheRoadAndForTomorrow) {
     });
   };
   EnterTheRoad();
-  Run("require('GameLogic/Common/Outfits') assert(Outfits.Next(Player.Find(1002)))");
+  Run("require('GameLogic/Common/Outfits') Outfits.Next(Player.Find(1002))");
   Until(isDressed);
   GameUIManager::GetInstance().ShowPanel("greeting_panel", true);
   Wait(1);

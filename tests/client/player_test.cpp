@@ -209,8 +209,9 @@ TEST_F(Player, WearsWhatABossLeavesInTheLastMileOfItsPlace) {
     assert(brannor.outfit == 5, "nobody takes off what somebody has chosen")
     Player.mile, Player.wardrobe = 41, { true }  -- a saved game from before there were any
     brannor.outfit, sirelle.outfit = nil, 1
-    assert(Outfits.Next(brannor) and brannor.outfit == 11)
-    assert(Outfits.Next(sirelle) and not sirelle.outfit, "the mill is still to come"))");
+    Outfits.Next(brannor)
+    Outfits.Next(sirelle)
+    assert(brannor.outfit == 11 and not sirelle.outfit, "the mill is still to come"))");
 }
 
 TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {

@@ -557,7 +557,7 @@ return {
   ["Hurts less than the look"] = "没有那眼神疼",
   ["Wardrobe"] = "衣柜",
   ["Warrior"] = "战士", ["Thief"] = "盗贼", ["Mage"] = "法师", ["Healer"] = "医者", ["Ranger"] = "游侠",
-  ["Has nothing else to wear."] = "没有别的衣服可穿。",
+  ["Clothes hang at the fair. Bosses leave theirs"] = "集市上挂着衣服。首领也会留下几件",
   ["Great lamp"] = "巨灯",
   ["The road"] = "路上的人",
   ["Landlords, healers, wanderers"] = "店主、医生、流浪者",
@@ -633,7 +633,7 @@ return {
   ["One of them moves"] = "有一个在动",
   ["Raise a mug"] = "举杯",
   ["Tomorrow again"] = "明天再来",
-  ["The birthday pays"] = "生日送的",
+  ["The birthday pays"] = "生日送的", ["A glow-worm was in the one that moves"] = "在动的那个，里面是只萤火虫",
   ["To the inn, and to whoever built it"] = "敬客栈，也敬盖它的人",
 
   -- The cellar
@@ -669,7 +669,8 @@ return {
   ["Guild hall"] = "公会大厅",
   ["Old Jon has had three bowls already"] = "老约翰已经喝了三碗",
   ["Old Jon"] = "老约翰", ["Greta"] = "格蕾塔",
-  ["Sold out. It was one hat"] = "卖完了。本来就一顶帽子",
+  ["A bowl for {0}. It teaches patience"] = "{0}喝了一碗，学会了耐心",
+  ["The hat is sold. Your share"] = "帽子卖掉了。这是你那份", ["The next hat comes tomorrow"] = "下一顶帽子明天才到",
   ["Under the hill"] = "山下",
   ["Lend a hand"] = "帮把手",
   ["{0}, post {1}"] = "{0}，第 {1} 站",

@@ -51,7 +51,7 @@ return Object "hero_show_panel" {
       level = "level:Label", experience = "experience:ProgressBar", health = "health/value:Label",
       attack = "attack/value:Label",
       defence = "defence/value:Label", skill1 = "skill1", skill2 = "skill2", price = "LevelUp/price:Label", levelUp = "LevelUp",
-      remark = "remark:Label",
+      remark = "remark:Label", coat = "Outfits/icon:Sprite",
     },
   },
   LuaUIPanel {},

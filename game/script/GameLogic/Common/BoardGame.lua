@@ -1,5 +1,5 @@
--- The board game in the cellar: two dice, three throws a day, and a small thing from each field where one comes to rest. Each
--- day begins at home.
+-- The board game in the cellar: two dice, three throws a day, and something from each field where one comes to rest, which is
+-- about one level of a hero in all. Each day begins at home.
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Util")
@@ -14,12 +14,12 @@ local kBoard = "Prefab/AvatarScene/board_game"
 local kFaces = { { 0, 0 }, { 90, 0 }, { 0, 90 }, { 0, -90 }, { -90, 0 }, { 180, 0 } }
 
 --- What is found on a field: a picture, how much, and what one reads. Coins are those of the first mile (Player.Worth).
-local kPlain = { "coin", 60, "Somebody sat here" }
+local kPlain = { "coin", 300, "Somebody sat here" }
 local fields = {
-  [1] = { "coin", 300, "Home. The others buy the soup" }, [3] = { "menu_chest", 1, "Something for the chest" },
-  [7] = { "gem", 2, "Something glitters" }, [13] = { "oil", 1, "The beacon had some oil" },
-  [15] = { "menu_chest", 1, "Something for the chest" }, [19] = { "coin", 200, "Sold at the market" },
-  [20] = { "coin", 120, "A wish from the well" },
+  [1] = { "coin", 900, "Home. The others buy the soup" }, [3] = { "menu_chest", 2, "Something for the chest" },
+  [7] = { "gem", 5, "Something glitters" }, [13] = { "oil", 1, "The beacon had some oil" },
+  [15] = { "menu_chest", 2, "Something for the chest" }, [19] = { "coin", 700, "Sold at the market" },
+  [20] = { "coin", 500, "A wish from the well" },
 }
 local Give = {
   coin = function(count) Player.Receive(count) end, gem = function(count) Player.Receive(0, count) end,

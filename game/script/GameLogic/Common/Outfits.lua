@@ -57,14 +57,15 @@ function Outfits.TryOn(outfit)
   if hero and not hero.outfit then Wear(hero, outfit) end
 end
 
---- The next one, and then their own clothes again. False when there is nothing else.
+--- Whether there is anything but their own clothes.
+function Outfits.HasAny(hero)
+  return Wardrobe(hero)[1] ~= nil
+end
+--- The next one, and then their own clothes again.
 function Outfits.Next(hero)
-  local all = Wardrobe(hero)
-  if not all[1] then return false end
-  local place = 0
+  local all, place = Wardrobe(hero), 0
   for i, id in ipairs(all) do place = id == hero.outfit and i or place end
   Wear(hero, all[place + 1])
-  return true
 end
 
 --- A ConfModel id.

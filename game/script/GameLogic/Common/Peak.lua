@@ -7,6 +7,7 @@ Peak = Peak or {}
 --- How many places there are, the level of whoever holds the last one, and how many more each place asks for. Who buys levels
 --- for what the road pays climbs for two weeks.
 local kPlaces, kLowest, kSteep = 41, 12, 3.5
+local kLeast = 18  -- level of the first rivals, a little below that of a new player's line-up
 local kWage = 4  -- gems a day for the last place, and one more for each one above it
 --- Who holds them, in turn: heroes (ConfHero), and where they stand; x and z. With their `strength` they are as hard to beat.
 local rivals = {
@@ -19,7 +20,8 @@ local rivals = {
 
 --- The level of whoever is one place ahead. The first place is wanted by others, who are better each time.
 function Peak.Level()
-  return math.floor(kLowest + kSteep * (kPlaces - Player.rank)) + (Player.rank == 1 and Player.wins or 0)
+  local level = math.floor(kLowest + kSteep * (kPlaces - Player.rank))
+  return math.max(level, kLeast) + (Player.rank == 1 and Player.wins or 0)
 end
 --- What a place pays each day, in gems.
 function Peak.Wage(place)

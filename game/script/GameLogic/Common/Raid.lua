@@ -2,7 +2,7 @@
 require("GameLogic/Common/Player")
 Raid = Raid or { friends = { { "hero_ulm", "Greta", 12400, 2 }, { "hero_wolf", "Old Jon", 9120, 2 } } }
 
-Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays
+Raid.coins, Raid.gems, Raid.oil = 2400, 5, 1  -- that each post pays; the coins are those of the first mile (Player.Worth)
 local kHit = 1285  -- what the player adds to the guild's hits each time
 local kSeen = 3  -- posts beyond those that are won
 -- Column and row of each, and whom one meets there (ConfHero).
@@ -46,8 +46,9 @@ function Raid.Hit()
   if Player.raidHealth <= 0 then
     Player.raidPosts = Player.raidPosts + 1
     Player.raidWon, Player.raidHealth, Player.oil = Player.raidWon + 1, 1, Player.oil + Raid.oil
-    Player.Receive(Raid.coins, Raid.gems)
-    Util.Tell("It is yours now", "coin", Raid.coins)
+    local coins = Player.Worth(Raid.coins)
+    Player.Receive(coins, Raid.gems)
+    Util.Tell("It is yours now", "coin", coins)
   end
   Player.Save()
   return true

@@ -64,9 +64,13 @@ function AnniversaryMainPanel:Take(name)
   if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
   Player.treats[name] = true
   self:ShowTreats()
-  local coins = Player.Worth(gifts[name])
+  local coins, moves = Player.Worth(gifts[name]), name == "presents"
+  Player.oil = Player.oil + (moves and 1 or 0)
   Player.Receive(coins)
-  local function Tell() Util.Tell("The birthday pays", "coin", coins) end
+  local function Tell()
+    if moves then Util.Tell("A glow-worm was in the one that moves", "oil", 1) end
+    Util.Tell("The birthday pays", "coin", coins)
+  end
   if name ~= "wheel" then return Tell() end
   self:TurnWheel()
   Util.Later(kTurn, Tell)

@@ -5,6 +5,7 @@ require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfSkill")
 local HeroShowPanel = {}
 
+local white, faint = { r = 1, g = 1, b = 1, a = 1 }, { r = 1, g = 1, b = 1, a = 0.4 }
 local answers = {
   [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
   [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
@@ -37,6 +38,7 @@ function HeroShowPanel:ShowHero(place)
   self:ShowSkill(self.skill1, ConfSkill[row.skill_normal])
   self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
   self.remark.text = Say("Drag to turn. Tap to annoy.")
+  self.coat.color = Outfits.HasAny(self.hero) and white or faint
   self:ShowLevel()
   self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
 end
@@ -65,10 +67,8 @@ end
 
 function HeroShowPanel:OnClickOutfits()
   if Util.IsDoubled("outfits") then return end
-  if not Outfits.Next(self.hero) then
-    self.remark.text = Say("Has nothing else to wear.")
-    return
-  end
+  if not Outfits.HasAny(self.hero) then return Util.Tell("Clothes hang at the fair. Bosses leave theirs", "coat") end
+  Outfits.Next(self.hero)
   self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
   self.show:PlayAnimation("cast")
 end

@@ -10,7 +10,8 @@ function TipRaidBattleNormal:OnShow(post)
   self.title.text, self.words.text = Say(foe.name), Say(foe.desc)
   self.level.text = Say("Post {0}, level {1}", self.post, 18 + self.post)
   self.health.value, self.share.text = health, Say("{0}% left", math.floor(health * 100 + 0.5))
-  self.coins.text, self.gems.text, self.oil.text = Player.Write(Raid.coins), Player.Write(Raid.gems), Player.Write(Raid.oil)
+  self.coins.text = Player.Write(Player.Worth(Raid.coins))
+  self.gems.text, self.oil.text = Player.Write(Raid.gems), Player.Write(Raid.oil)
   self.tries.text = Say("{0} left", Player.raidTries)
 end
 
