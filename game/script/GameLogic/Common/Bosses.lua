@@ -31,14 +31,18 @@ end
 --- `strength`, a line-up of its level that does as it asks wins nearly always, and a careless one every third time; 0.1 more
 --- asks for another level. In every third mile it may have `company`: other `others`, and what it `asks` and its `strength` then.
 --- Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it, `stays` and `helps` are what
---- one reads after a defeat, and `wins` what the heroes say otherwise, by turns. What it says when it loses stands in
---- ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize` (ConfHeroOutfit) stays with whoever beats it
---- in the last mile of its place, and comes from nowhere else.
+--- one reads after a defeat, and `wins` what the heroes say otherwise: one for each mile, beginning with the last of the place.
+--- What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize`
+--- (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
 local bosses = {
   [4] = {
     hero = 2007, map = 51, road = 61, size = 1.8, strength = 1, welcome = "The river knows the way.",
     asks = "It collects from the last in line", stays = "The toll stays",
-    wins = { "Who had the small change?", "It gave us change.", "We asked for a receipt.", "The bridge says thank you." },
+    wins = {
+      "The bridge says thank you.", "Does it take buttons?", "We asked for a receipt.", "The receipt wants a stamp.",
+      "The stamp costs extra.", "It charges by the foot.", "Who had the small change?", "It gave us change.",
+      "The change was a button.", "Regulars get a discount.",
+    },
     prize = { outfit = 11, name = "a toll hat" },
     helps = "It goes for whoever stands last. Let that be Brannor.",
     calls = "Wake the Toll Master",
@@ -46,7 +50,11 @@ local bosses = {
   [5] = {
     hero = 2008, map = 52, road = 62, size = 1.5, strength = 1.39, welcome = "The mill. Smells of bread.",
     asks = "Sheaves bounce. Spread out.", stays = "The harvest stays out",
-    wins = { "So that was the harvest.", "He saved us some bread.", "I have straw in my boots.", "A king, and no chair?" },
+    wins = {
+      "We found him a chair.", "So that was the harvest.", "I have straw in my boots.", "The crow was on our side.",
+      "A king, and no chair?", "His brother wants the crown.", "That crown is a basket.", "He saved us some bread.",
+      "His brother brought the jam.", "Straw again. The other boot.",
+    },
     prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
     calls = "Wake the Harvest King",
@@ -55,7 +63,11 @@ local bosses = {
   [6] = {
     hero = 2009, map = 53, road = 63, size = 1.6, strength = 1.01, welcome = "Old wood. Smells of boar.",
     asks = "He hates a crowd at his bed", stays = "The cave stays his",
-    wins = { "That was him awake?", "This time we knocked.", "He snores in two voices.", "Somebody tuck him in." },
+    wins = {
+      "There goes our breakfast.", "That was him awake?", "Both grandsons have his nose.", "This time we knocked.",
+      "He slept through the knocking.", "The grandsons want a story.", "He snores in two voices.", "Somebody tuck him in.",
+      "The grandsons tucked us in.", "He kicked the blanket off.",
+    },
     prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
     calls = "Wake Grandfather Boar",
@@ -64,7 +76,11 @@ local bosses = {
   [7] = {
     hero = 2010, map = 54, road = 64, size = 1.5, strength = 1.07, rage = 100, welcome = "The town. Wipe your boots.",
     asks = "He will call the guard", stays = "The guard stays",
-    wins = { "Nobody saluted back.", "One of them saluted.", "He squeaks when he bows.", "Has anybody got oil?" },
+    wins = {
+      "I miss the squeak already.", "Nobody saluted back.", "One of them saluted.", "He squeaks when he bows.",
+      "Has anybody got oil?", "The oil is for the lamps.", "His left boot has deserted.", "We brought the boot back.",
+      "One saluted. The arm fell off.", "No squeak. Who gave him oil?",
+    },
     prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
     calls = "Wake Captain Rust",
@@ -76,7 +92,9 @@ local bosses = {
     hero = 2013, map = 55, road = 65, size = 1, strength = 1.15, welcome = "The quiet stones. Whisper.",
     asks = "It leaves nobody out", stays = "The stone stays",
     wins = {
-      "Who taught you to dodge?", "It greeted us by number.", "I argued with a stone. I won.", "It wants a rematch. In a century.",
+      "It was right. It is uphill.", "It greeted us by number.", "I am 312. And you?", "It counted my shadow, too.",
+      "Who taught you to dodge?", "The moss got away. Slowly.", "I argued with a stone. I won.", "It still owes me an answer.",
+      "The moss took its side.", "It wants a rematch. In a century.",
     },
     prize = { outfit = 15, name = "a small milestone" },
     helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
@@ -86,7 +104,11 @@ local bosses = {
   [9] = {
     hero = 2011, map = 56, road = 66, size = 1, strength = 0.9, welcome = "The sea. Mind the crabs.",
     asks = "Be done before the tide", stays = "The tide came in",
-    wins = { "It was good tea.", "It had kept our cups.", "Next time we bring biscuits.", "Who pinched the sugar?" },
+    wins = {
+      "It was good tea.", "We only asked for tea.", "The toads slurp.", "Next time we bring biscuits.",
+      "Who has the biscuits?", "The toads had the biscuits.", "Who pinched the sugar?", "The sugar left sideways.",
+      "The toads want another cup.", "It had kept our cups.",
+    },
     prize = { outfit = 16, name = "a full teapot" },
     helps = "Be quicker than its tea: Dally and Linden, not Ulm.",
     calls = "Wake Old Pinch", limit = 36,
@@ -95,7 +117,11 @@ local bosses = {
   [10] = {
     hero = 2012, map = 57, road = 67, size = 1, strength = 1.03, welcome = "Last lamps. Then stars.",
     asks = "He puts out the brightest", stays = "It stays dark",
-    wins = { "Shh. He is asleep.", "We left one on for him.", "Now I can see my feet again.", "He is afraid of the dark." },
+    wins = {
+      "We left one on for him.", "Who stepped on my foot?", "It was the squire's foot.", "Now I can see my feet again.",
+      "He yawned. Now I have to.", "Even the squire yawned.", "He counts lamps, not sheep.", "He is afraid of the dark.",
+      "The squire holds his hand.", "Shh. He is nearly asleep.",
+    },
     prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer",
