@@ -3,10 +3,10 @@ local page = use "UI/page"
 
 --- The lowest first; each hides the one below it until it has drained.
 local colors = { page.berry, page.ember, page.honey, page.moss, "#7FA6E8" }
-local bar = { width = 400, height = 22 }
+local bar = { width = 400, height = 28 }
 
 local slider = {
-  position = { 0, -10 },
+  position = { 0, -15 },
   Sprite { atlas = "UI/Atlas/toys", spriteName = "bar", type = "Sliced", width = bar.width + 6, height = bar.height + 6, depth = 2 },
   Slider { value = 1 },
 }
@@ -40,18 +40,18 @@ return Object "boss_head_panel" {
         Object "sign" { position = { -234, 0 }, Sprite { atlas = "UI/Atlas/toys", spriteName = "sign", width = 60, height = 60, depth = 12 } },
         Object "lamp" { position = { -234, 0 }, Sprite { atlas = "UI/Atlas/toys", spriteName = "lamp_on", width = 64, height = 64, depth = 12 } },
         Object "name" {
-          position = { -194, 20 },
+          position = { -194, 22 },
           Label { text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, pivot = "Left", width = 40, height = 26, depth = 11 },
         },
         Object "layers" {
-          position = { 200, 20 },
+          position = { 200, 22 },
           Label { text = "", font = "UI/Font/bold", fontSize = 26, color = page.honey, pivot = "Right", width = 40, height = 26, depth = 11 },
         },
         Object "slider"(slider),
         Object "health" {
-          position = { 0, -10 },
+          position = { 0, -15 },
           Label {
-            text = "", font = "UI/Font/bold", fontSize = 18, color = page.milk, width = 40, height = 20, depth = 12, effect = "Outline8",
+            text = "", font = "UI/Font/bold", fontSize = 24, color = page.milk, width = 40, height = 24, depth = 12, effect = "Outline8",
             effectColor = page.ink,
           },
         },

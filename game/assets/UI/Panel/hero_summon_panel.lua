@@ -31,8 +31,8 @@ return Object "hero_summon_panel" {
     Picture("race_2", 408, 596, 52, 52, { name = "race", depth = 5 }),
     Picture("job_4", 820, 596, 52, 52, { name = "job", depth = 5 }),
     Text("name", "Sirelle", 640, 634, 42, page.ink, "middle"),
-    Text("words", "“So bright. One lamp would have done.”", 640, 672, 22, page.clay, "middle", {
-      overflow = "ShrinkContent", width = 460, height = 30,
+    Text("words", "“So bright. One lamp would have done.”", 640, 677, 26, page.clay, "middle", {
+      overflow = "ShrinkContent", width = 480, height = 56,
     }),
     Object "new" {
       position = page.Place(812, 532, 160, 56), rotation = { 0, 0, -6 },

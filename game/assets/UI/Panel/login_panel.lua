@@ -19,7 +19,7 @@ return Object "login_panel" {
       effect = "Shadow", effectColor = "#2E243359", effectDistance = {0, 6},
     }),
     Text("motto", "Somebody has to keep the lamps lit.", 60, 180, 28, "#FFF3D6"),
-    Text("notice", "", 60, 690, 22, page.milk, "start", { effect = "Outline8", effectColor = page.ink, effectDistance = {2, 2} }),
+    Text("notice", "", 60, 226, 26, page.ink, "start", { maxWidth = 700 }),
 
     page.Card("Good evening", 800, 104, 424, 524, 330),
     Text("whose", "Name", 840, 190, 21, page.clay),

@@ -69,14 +69,14 @@ return Object "menu_panel" {
     page.TextButton("Coins", "", 856, 20, 172, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
     page.TextButton("Gems", "", 1032, 20, 128, 84, { sprite = "plate", pressed = "plate", depth = 1 }),
     Object "coin" {
-      position = page.Place(868, 38, 46, 46),
-      Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 46, height = 46, depth = 4 },
+      position = page.Place(868, 26, 40, 40),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "coin", width = 40, height = 40, depth = 4 },
       -- Whoever leaves meanwhile finds it as it began.
       TweenScale { enabled = false, duration = 0.15, to = { 1.3, 1.3, 1 }, animationCurve = page.thereAndBack },
       ClaimRewardAnimationTarget { m_ItemId = 1, m_Target = ".", m_CrushTween = "." },
     },
-    Text("coins", "", 924, 56, 28, page.milk),
-    Text("income", "", 924, 86, 20, "#E2D2C0", "start", { overflow = "ShrinkContent", width = 94, height = 28, maxLineCount = 1 }),
+    Text("coins", "", 916, 56, 28, page.milk),
+    Text("income", "", 942, 88, 22, "#E2D2C0", "middle", { overflow = "ShrinkContent", width = 152, height = 28, maxLineCount = 1 }),
     Picture("gem", 1036, 40, 42, 42),
     Text("gems", "", 1084, 70, 28, page.milk, "start", { overflow = "ShrinkContent", width = 68, height = 36, maxLineCount = 1 }),
     page.TextButton("Settings", "", 1172, 20, 84, 84, {

@@ -90,7 +90,7 @@ ConfSkill = {
 
   [101001] = {id = 101001, name = "Peck", icon = "skill_peck", isnormal = 1, level = 1, cd = 1.2, target = 4,
     distance = 1.4, keep_time = 0.6,
-    des = "Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it looks tired.",
+    des = "Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it hurts already.",
     action_groups = {{single_time = {0.25}, single_action = {1001}, animation_id = 101001}}},
   [101002] = {id = 101002, name = "Honk", icon = "skill_honk", isnormal = 2, level = 1, cd = 10, target = 4, distance = 1.4,
     energy_cost = 100, keep_time = 1.5,

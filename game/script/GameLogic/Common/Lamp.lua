@@ -10,8 +10,8 @@ Lamp = Lamp or {}
 local kTenth = 10
 --- Deeds that bring oil, one drop each time, so often a day.
 local deeds = {
-  { name = "fight", most = 4, words = "boss, gates, hills {0}" }, { name = "fair", most = 3, words = "fair {0}" },
-  { name = "road", most = 4, words = "road {0}" },
+  { name = "fight", most = 4, words = "{0} from fights" }, { name = "fair", most = 3, words = "{0} at the fair" },
+  { name = "road", most = 4, words = "{0} on the road" },
 }
 local kPrice = 10  -- gems for the first drop that Odo sells on a day; each one costs as much more than the one before
 
@@ -66,7 +66,7 @@ function Lamp.Waiting(name)
     local left = deed.most - (Player.treats[deed.name] or 0)
     if left > 0 and (not name or name == deed.name) then drops, words[#words + 1] = drops + left, Say(deed.words, left) end
   end
-  return drops, table.concat(words, "  ")
+  return drops, table.concat(words, Say(", "))
 end
 --- Returns the oil that a deed brings, which may be none.
 function Lamp.Earn(name)
@@ -192,7 +192,7 @@ local function CallAll(race, times)
     local more = treasure[2]() - before[i]
     if more > 0 then words[#words + 1] = Say(treasure[1], Player.Write(more)) end
   end
-  guests[times].all = words[1] and Say("All together: {0}", table.concat(words, ", "))
+  guests[times].all = words[1] and Say("All together: {0}", table.concat(words, Say(", ")))
   return guests
 end
 
