@@ -169,6 +169,29 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
   }
 }
 
+TEST_F(Town, CountsWhatStillWaitsBehindItsDoorsToday) {
+  EXPECT_EQ(Ask("Town.Waiting()"), "12");
+  const auto take = [](const std::string& panel, std::initializer_list<const char*> treats) {
+    Open(panel);
+    for (const std::string treat : treats) {
+      Run("Game.Common.GameUIManager.GetInstance():GetPanel('" + panel +
+          "').object:GetComponent(LuaBehaviour):CallFunctionWithParams('Take', { '" + treat + "' })");
+    }
+    Close(panel);
+  };
+  take("anniversary_main_panel", {"cake", "presents", "wheel"});
+  take("cellar_panel", {"altar", "awaken", "union", "crystal", "artifact"});
+  Run(R"(
+    local hall, place = require("GameLogic/Scene/GuildHall"), {}
+    function place:GetComponent() return { Play = function() end } end
+    hall:OnClickKettle(place)
+    hall:OnClickShop(place))");
+  EXPECT_EQ(Ask("Town.Waiting('Market') .. Town.Waiting('Smithy') .. Town.Waiting('Guild') .. Town.Waiting()"), "0102")
+      << "the board game and the bay";
+  const engine::Transform& menu = panels().GetPanel("menu_panel")->transform();
+  EXPECT_EQ(menu.Find("upper_left/treats/count")->object().Get<engine::UI::Label>()->text(), "2");
+}
+
 TEST_F(Town, MeetsWhoHasJoinedOnTheWayInWhatTheyWear) {
   const auto isThere = [](const char* look) {
     Open("guild_hall_panel");

@@ -74,7 +74,12 @@ end
 return Object "main_city" {
   layer = "Avatar",
   MainInterface { m_MainScene = "town", m_WildScene = "wild", m_MainCamera = "town/eye", m_WildCamera = "wild/eye" },
-  LuaBehaviour { scriptShortPath = "GameLogic/Scene/MainCity", IsOnClickPassGameObject = true },
+  LuaBehaviour {
+    scriptShortPath = "GameLogic/Scene/MainCity", IsOnClickPassGameObject = true,
+    luaVals = (use "UI/page").Values {
+      Market = "Market/sign/waiting", Guild = "Guild/sign/waiting", Smithy = "Smithy/sign/waiting", Bay = "Bay/sign/waiting",
+    },
+  },
   stage.Air { ambient = {0.53, 0.50, 0.62}, air = {0.97, 0.80, 0.64}, sky = {0.40, 0.58, 0.76}, fog = 0.009 },
   Object "town" {
     layer = "Avatar",
@@ -101,12 +106,14 @@ return Object "main_city" {
       sound = "effect/lamp", size = 1.15,
     }),
     Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Line-up", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }),
-    Place("Guild", "terrain/hall", {-12.6, -3, -18, 1}, "Guild", {0, 6.6, -1}, { {-0.47, 3.48, -2}, {5.4, 7.8} }),
+    Place("Guild", "terrain/hall", {-12.6, -3, -18, 1}, "Guild", {0, 6.6, -1}, { {-0.47, 3.48, -2}, {5.4, 7.8} }, {
+      daily = true,
+    }),
     Place("Market", "terrain/market", {6.7, -4.2, -8, 1.1}, "Birthday", {0, 4.2, -0.6}, { {0, 2.41, -1}, {5.2, 5.2} }, {
-      sound = "effect/coins",
+      sound = "effect/coins", daily = true,
     }),
     Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.6, 5.4, -0.4}, { {1.35, 2.74, -1}, {6.1, 6.8} }, {
-      sound = "effect/hit",
+      sound = "effect/hit", daily = true,
     }),
   },
   Object "wild" {
@@ -125,7 +132,9 @@ return Object "main_city" {
     Place("PeakArena", "terrain/arch", {1, 18.4, 0, 1.2}, "Peak arena", {0, 5.2, -0.6}, { {0, 3.5, 0}, {11.6, 4.1} }, {
       size = 1.2,
     }),
-    Place("Bay", "terrain/ship", {14.4, 1.8, 10, 1.1}, "Treasure bay", {-0.6, 7.6, -0.6}, { {0.84, 3.6, 0}, {8.7, 8.6} }),
+    Place("Bay", "terrain/ship", {14.4, 1.8, 10, 1.1}, "Treasure bay", {-0.6, 7.6, -0.6}, { {0.84, 3.6, 0}, {8.7, 8.6} }, {
+      daily = true,
+    }),
     Object "WorldBoss" {
       layer = "MainInterface", position = {-12.5, 0, -6.4},
       Collider { center = {-0.25, 1.96, 0}, size = {6, 6.7, 0.2} },

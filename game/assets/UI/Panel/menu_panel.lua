@@ -43,7 +43,7 @@ return Object "menu_panel" {
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
       income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
       missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
-      oil = "oil", oilCount = "oil/count:Label",
+      oil = "oil", oilCount = "oil/count:Label", treats = "treats", treatCount = "treats/count:Label",
       boss = "Boss/label:Label", hint = "Boss/hint:Label",
     },
   },
@@ -57,7 +57,7 @@ return Object "menu_panel" {
     }),
     page.Bar("experience", 112, 70, 100, 0, page.honey, 18),
     Text("level", "", 304, 86, 22, page.honey, "end"),
-    Corner("Town", "race_1", 24),  -- into it, out of its gate, and back to the road
+    Corner("Town", "race_1", 24), Badge("treats", -2, 108),  -- into it, out of its gate, and back to the road
     Corner("Beacon", "oil", 120), Badge("oil", 94, 108),
   },
   page.Side("road", "menu_panel", "top") {

@@ -27,13 +27,11 @@ end
 function Peak.Wage(place)
   return kWage + math.max(kPlaces - place, 0)
 end
---- Once a day, from the second one on.
+--- Once a day.
 function Peak.Pay()
-  local isFirst = Player.day == ""
   Player.Today()
   if Player.treats.rank then return end
-  Player.treats.rank = isFirst and 0 or Peak.Wage(Player.rank)
-  if isFirst then return end
+  Player.treats.rank = Peak.Wage(Player.rank)
   Player.Receive(0, Player.treats.rank)
   Util.Tell(Say("Place {0} in the peak arena pays", Player.rank), "gem", Player.treats.rank)
 end

@@ -157,7 +157,7 @@ end
 --- What there is once a day comes back with the next one.
 function Player.Today()
   local day = os.date("%Y-%m-%d")
-  if day > Player.day then Player.raidTries, Player.treats = Player.kTries, {} end
+  if day > Player.day then Player.raidTries, Player.treats = Player.kTries, { rank = Player.day == "" and 0 or nil } end
   Player.day = day  -- an earlier one once somebody has put the clock back
 end
 

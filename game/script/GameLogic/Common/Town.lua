@@ -1,5 +1,6 @@
 -- The town can stand behind the main screen instead of the road: its houses lead to everything else. It stays behind
 -- whatever covers that screen, until the way leads to another map.
+require("GameLogic/Common/BoardGame")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Stage")
 Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outside its fence
@@ -7,6 +8,28 @@ Town = Town or { part = 0, isShown = false }  -- 0: the town, 1: the wild outsid
 local kScene = "Prefab/AvatarScene/main_city"
 local GELoadSceneStart, GELoadSceneEnd = 2, 3
 local events = Game.Common.Events.ClientEventManager.GetInstance()
+
+--- What waits behind its doors (MainCity) once a day, by the names in Player.treats.
+Town.treats = {
+  Market = { "cake", "presents", "wheel" }, Guild = { "soup", "shop" }, Bay = { "bay" },
+  Smithy = { "altar", "awaken", "union", "crystal", "artifact", "board" },
+}
+--- Whether one of them still does. The board does until the last throw.
+function Town.Waits(treat)
+  Player.Today()
+  if treat == "board" then return BoardGame.Left() > 0 end
+  return not Player.treats[treat]
+end
+--- How many do, behind one door or all.
+function Town.Waiting(door)
+  local count = 0
+  for behind, treats in pairs(Town.treats) do
+    for _, treat in ipairs(treats) do
+      if (not door or door == behind) and Town.Waits(treat) then count = count + 1 end
+    end
+  end
+  return count
+end
 
 --- Whenever the main screen appears. A map that is still to come would bring its air into the town.
 function Town.Show()

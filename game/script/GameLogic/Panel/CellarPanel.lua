@@ -3,6 +3,7 @@
 require("GameLogic/Common/BoardGame")
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
+require("GameLogic/Common/Town")
 local CellarPanel = {}
 
 local kLesson, kBoth = 0.25, 0.2  -- of a level
@@ -129,12 +130,12 @@ end
 
 --- A lamp is lit where something waits today.
 function CellarPanel:ShowToday()
-  local throws = BoardGame.Left()
   for room in pairs(rooms) do
-    local waits = room == "board" and throws > 0 or gifts[room] and not Player.treats[room]
+    local waits = Town.Waits(room)
     self[room .. "Lamp"].spriteName = waits and "lamp_on" or "lamp_off"
     if room == self.room then
-      self.today.text = not waits and Say("Tomorrow again") or gifts[room] and Say(gifts[room][1]) or Say("{0} more today", throws)
+      local today = gifts[room] and Say(gifts[room][1]) or Say("{0} more today", BoardGame.Left())
+      self.today.text = waits and today or Say("Tomorrow again")
     end
   end
 end

@@ -82,6 +82,9 @@ function MenuPanel:ShowPlayer()
 end
 --- How much waits behind Heroes, Talk and the great lamp.
 function MenuPanel:ShowMissed()
+  local treats = Town.Waiting()
+  self.treats:SetActive(treats > 0)
+  self.treatCount.text = tostring(treats)
   self.oil:SetActive(Player.oil > 0)
   self.oilCount.text = tostring(math.min(Player.oil, 99))
   local waiting = #Wayside.Waiting()

@@ -1,5 +1,6 @@
 -- The houses of the town, and what stands outside its fence. Each has its name.
 require("GameLogic/Common/Fights")
+require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MainCity = {}
 
@@ -19,6 +20,15 @@ local ways = {
 for building, panel in pairs(ways) do
   MainCity["OnClick" .. building] = function() panels:ShowPanel(panel, true) end
 end
+--- Each time the town is seen again, its signs say where something waits today.
+function MainCity:OnEnable()
+  for door in pairs(Town.treats) do
+    local count = Town.Waiting(door)
+    self[door]:SetActive(count > 0)
+    Util.Part(self[door], "count", Engine.UI.TextMesh).text = tostring(count)
+  end
+end
+
 function MainCity:OnClickWorldBoss() Fights.WakeBoss() end
 
 return MainCity
