@@ -6,6 +6,7 @@
 #include "common/settings/global_define.h"
 #include "common/state/game_state_manager.h"
 #include "engine/clock.h"
+#include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/files/settings_store.h"
 #include "engine/graphics/camera.h"
@@ -543,26 +544,24 @@ TEST_F(Playing, StaysAtTheDoorWhenThePlayerWentBackThere) {
   EnterTheRoad();
   Run("IdleBattle.Leave()");
   Until([] { return IsOpen("login_panel"); });
-  Wait(10);
+  Wait(20);
   EXPECT_TRUE(IsOpen("login_panel")) << "the heroes have set out by themselves";
 }
 
-class Door : public Playing, public testing::WithParamInterface<const char*> {};
+class Door : public Playing, public testing::WithParamInterface<bool> {};
 
 TEST_P(Door, IsLeftByItselfOnlyWhenNobodyTouchesIt) {
   engine::SettingsStore::SetText("PLAYER", "return {name = 'Anna'}");
   Start();
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });
-  Wait(7);
-  Run("local door = Game.Common.GameUIManager.GetInstance():GetPanel('login_panel').object.transform:Find('window') " +
-      std::string(GetParam()));
-  Wait(7);
-  EXPECT_EQ(IsOpen("login_panel"), *GetParam() != 0);
+  Wait(12);
+  if (GetParam()) engine::Input::touches = {{0, {300, 300}, engine::Input::Touch::Phase::Began}};
+  Frames(1);
+  engine::Input::Clear();
+  Wait(12);
+  EXPECT_EQ(IsOpen("login_panel"), GetParam());
 }
-INSTANTIATE_TEST_SUITE_P(Touches, Door,
-                         testing::Values("",
-                                         "door:Find('name').object:GetComponent(Engine.UI.InputField).value = 'Ben'",
-                                         "door:Find('remember').object:GetComponent(Engine.UI.Toggle).value = false"));
+INSTANTIATE_TEST_SUITE_P(Touched, Door, testing::Bool());
 
 TEST_F(Playing, ShowsTheDoorAloneToWhoeverTurnsBackAtOnce) {
   Start();

@@ -32,6 +32,7 @@ return {
   ["Gems buy oil. Each star against a boss brings one."] = "宝石能换灯油。\n打首领，每颗星得一颗。",
   ["Fights teach you, too. Your new levels fill the chest."] = "打架也长见识。\n升一级，宝箱就满一点。",
   ["You are level {0}. Look into the chest."] = "你 {0} 级了。\n去看看宝箱吧。",
+  ["Not you? Say who you are at the door, by the settings."] = "这不是你？从设置回到门口，就能报上大名。",
   ["Heroes"] = "英雄",
   ["Line-up"] = "阵容",
   ["Rewards"] = "奖励",

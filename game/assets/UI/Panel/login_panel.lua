@@ -5,7 +5,7 @@ local Picture, Text = page.Picture, page.Text
 return Object "login_panel" {
   layer = "UI",
   Panel { depth = 10 },
-  LuaBehaviour {
+  LuaBehaviourUpdate {
     scriptShortPath = "GameLogic/Panel/LoginPanel",
     luaVals = page.Values {
       name = "name:InputField", remember = "remember:Toggle", server = "window/server:Label", state = "window/state:Label",

@@ -1,11 +1,12 @@
 -- Who plays, and where. Any name will do.
+require("GameLogic/Common/Finger")
 require("GameLogic/Common/Player")
 local services = Game.Logic.Service.ServiceManager.GetInstance()
 local updates = Game.Logic.UpdateManager.GetInstance()
 local LoginPanel = {}
 
 local states = { "quiet", "new", "busy", "new", "closed" }
-local kPatience = 9  -- seconds
+local kPatience = 15  -- seconds
 
 function LoginPanel:OnShow()
   Game.Logic.StartUpManager.GetInstance():ClosePanel()  -- not before: the game's name stays in sight
@@ -21,11 +22,12 @@ end
 function LoginPanel:OnStart()
   if StateLogin.wasLeft then return end
   self.patience = Util.Later(kPatience, function()
-    local isChanged = self.name.value ~= Player.name or self.remember.value ~= Player.isRemembered
-    if self.name.isSelected or isChanged then return end
     StateLogin.isWatching = true
     self:OnClickstart()
   end)
+end
+function LoginPanel:Update()
+  if Finger.Now() then Util.Forget(self.patience) end
 end
 function LoginPanel:OnClose()
   Util.Forget(self.patience)

@@ -80,7 +80,7 @@ function MenuPanel:ShowPlayer()
   self.rewardCount.text = tostring(math.min(Player.rewards, 99))
   self:ShowMissed()
 end
---- How much waits behind Heroes, Talk and the great lamp.
+--- How much waits behind Heroes, Talk, the great lamp and the doors of the town.
 function MenuPanel:ShowMissed()
   local treats = Town.Waiting()
   self.treats:SetActive(treats > 0)
@@ -131,7 +131,11 @@ end
 function MenuPanel:OnClickGems()
   Util.Tell("Gems buy oil. Each star against a boss brings one.", "gem")
 end
+--- Strangers look here for their own name.
 function MenuPanel:OnClickLevel()
+  if Util.IsBlank(Player.name) then
+    return Util.Tell("Not you? Say who you are at the door, by the settings.", "menu_settings")
+  end
   Util.Tell("Fights teach you, too. Your new levels fill the chest.", "menu_chest")
 end
 --- What they are lit for.
@@ -160,9 +164,9 @@ function MenuPanel:OnClickBoss()
   Fights.WakeBoss()
 end
 
---- Whoever has only watched until now is greeted at their first touch.
+--- Whoever has only watched until now is greeted at their first touch; but first everybody may choose their language.
 for name, Click in pairs(MenuPanel) do
-  if name:find("^OnClick") then
+  if name:find("^OnClick") and name ~= "OnClickSettings" then
     MenuPanel[name] = function(self)
       if not self:Greet() then Click(self) end
     end
