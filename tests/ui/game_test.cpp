@@ -94,6 +94,27 @@ TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
   Run("Player.Load() assert(not Player.isNew)");
 }
 
+TEST_F(Lamplighters, WhoeverIsNewMayChooseTheirLanguageBeforeTheyAreGreeted) {
+  Run("StateLogin.isFirst = true");
+  Click(1214, 62);
+  FramesUntil([] { return IsSeen("settings_panel"); });
+  Frames(10);
+  EXPECT_FALSE(IsSeen("greeting_panel"));
+  PressBack();
+  Click(80, 640);
+  FramesUntil([] { return IsSeen("greeting_panel"); });
+}
+
+TEST_F(Lamplighters, NewcomersStandFirstAmongTheHeroesAndDarkPlacesLast) {
+  Run("for id = 1006, 1009 do Player.Meet(id) end");
+  Show("heroes_panel");
+  const std::string cards = "window/list/cards/";
+  for (const auto& [place, name] : {std::pair("0", "Velvet"), {"3", "Dally"}, {"4", "Ulm"}, {"8", "Wolf"}}) {
+    EXPECT_EQ(Text("heroes_panel", cards + place + "/hero/name"), name) << place;
+  }
+  EXPECT_EQ(Text("heroes_panel", cards + "9/place/mile"), "mile 100");
+}
+
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
   struct Case {
     const char* panel;
@@ -321,7 +342,8 @@ TEST_F(Lamplighters, MarkedTextsFindTheGamesStylesAndEmoticons) {
 TEST_F(Lamplighters, TenThousandHeroesScrollUnderAFinger) {
   Run(R"(for i = 6, 10000 do
     Player.heroes[i] = { id = Player.heroes[i % 5 + 1].id, level = i, experience = 0.5 }
-  end)");
+  end
+  Player.chosen = 10000)");  // stands first
   Show("heroes_panel");
   const engine::Transform& window = *panels().GetPanel("heroes_panel")->transform().Find("window");
   const LuaUIListView& list = *window.Find("list")->object().Get<LuaUIListView>();

@@ -30,6 +30,14 @@ local function Value(name, words, x)
   return Object(name) { Text("words", words, x, 515, 20, page.clay), Text("value", "", x, 546, 30) }
 end
 
+local function Groove(name, color, depth)
+  return Object(name) {
+    Sprite {
+      atlas = "UI/Atlas/toys", spriteName = "bar_fill", type = "Sliced", width = 478, height = 12, depth = depth, color = color,
+    },
+  }
+end
+
 local stars = {}
 for i = 1, 5 do stars[i] = Picture("star", 1186 - i * 26, 410, 28, 28, { name = "star" .. i, depth = 6 }) end
 
@@ -63,13 +71,19 @@ return Object "heroes_panel" {
       layer = "UI",
       position = page.Place(72, 178, 148, 234),
       Panel { depth = 1, clipping = "Soft", clipRegion = { 246, -126, 642, 506 }, clipSoftness = { 1, 10 } },
-      ScrollView { movement = "Vertical" },
+      ScrollView { movement = "Vertical", verticalScrollBar = "bar" },
       LuaUIListView {
         mPrefabTem = "hero_card", mItemParent = "cards", mRowCount = 4, itemWidth = 164, itemSize = 252,
         maxInstanceCount = 20,
       },
       Object "cards" {},
       cards.HeroCard "GameLogic/Item/HeroCard",
+    },
+
+    Object "bar" {  -- lies on its side: how much there is, and what of it is seen
+      position = page.Place(728, 421, 0, 0), rotation = { 0, 0, -90 },
+      Groove("groove", "#EEDFC0", 3), Groove("seen", page.clay, 4),
+      ScrollBar { background = "groove", foreground = "seen" },
     },
 
     Picture("inset", 744, 104, 464, 560, { depth = 2 }),

@@ -154,7 +154,7 @@ function Player.Parameter(text)
   return parameter
 end
 
---- What there is once a day comes back with the next one.
+--- What there is once a day comes back with the next one. The peak arena pays from the second one on.
 function Player.Today()
   local day = os.date("%Y-%m-%d")
   if day > Player.day then Player.raidTries, Player.treats = Player.kTries, { rank = Player.day == "" and 0 or nil } end
@@ -207,9 +207,10 @@ function Player.Rise(hero, levels)
   return KeepUp()
 end
 
---- Somebody new joins, who is as far as those at home.
+--- Somebody new joins, who is as far as those at home, and is looked at first.
 function Player.Meet(id)
   table.insert(Player.heroes, { id = id, level = Fifth(), experience = 0 })
+  Player.chosen = #Player.heroes
 end
 
 --- Who fights: { slot, hero }, from the first place to the last. Somebody always does.

@@ -32,7 +32,6 @@ function Wayside.Welcome()
     guests[i] = { id = id, icon = "star", news = Say("New!"), isNew = true }
   end
   if not guests[1] then return end
-  Player.chosen = #Player.heroes
   Player.Save()
   Game.Common.GameUIManager.GetInstance():ShowPanel("hero_summon_panel", true, "", "", guests)
 end

@@ -44,6 +44,13 @@ local function Dark()
   return cards
 end
 
+--- Their places: newcomers, the latest one first, and then those who have always been there.
+local function Order()
+  local places, newcomers = {}, math.max(#Player.heroes - Player.kMost, 0)
+  for i = 1, #Player.heroes do places[i] = i > newcomers and i - newcomers or #Player.heroes + 1 - i end
+  return places
+end
+
 --- 0: all of them
 function HeroesPanel:Filter(race)
   self.race_ = race
@@ -54,9 +61,9 @@ function HeroesPanel:Filter(race)
   end
   local function IsChosen(hero) return hero == Player.heroes[Player.chosen] end
   local entries, dark, chosen = {}, race == 0 and Dark() or {}, nil
-  for place, hero in ipairs(Player.heroes) do
+  for _, place in ipairs(Order()) do
+    local hero = Player.heroes[place]
     if race == 0 or ConfHero[hero.id].race == race then
-      if #entries == kSeen - 1 then entries[kSeen] = table.remove(dark, 1) end  -- who comes next is always in sight
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
       chosen = IsChosen(hero) and #entries - 1 or chosen
     end
