@@ -279,7 +279,7 @@ TEST_F(Lamplighters, WhoHasJoinedByTheRoadComesAlongAtOnce) {
   Click(80, 640);
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
   Frames(30);
-  Click(1120, 652);
+  Click(640, 320);  // a touch on the guest does the same as the button
   FramesUntil([] { return IsSeen("tip_prompt_panel"); });
   Frames(10);
   Click(789, 451);

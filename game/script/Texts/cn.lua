@@ -594,6 +594,8 @@ return {
   ["Light it once"] = "点灯一次",
   ["Ten times"] = "点灯十次",
   ["{0} more, and it is somebody new"] = "再点 {0} 次灯，必有新客",
+  ["Nobody lives here"] = "这里没人住", ["Nobody lives here, so nobody has the key"] = "没人住，自然也没人有钥匙",
+  ["Most live in the land in front."] = "客人大多住在正前方。", ["Some are only passing through."] = "偶尔也有过路的。",
   ["The next one is somebody new"] = "下一位就是新客",
   ["{0} more, and one has a large bag"] = "再点 {0} 次灯，有人背着大包来",
   ["The next one has a large bag"] = "下一位背着大包",

@@ -14,6 +14,7 @@ return Object "hero_summon_panel" {
       show = "hero:HeroSummonAvatar", who = "who",
       name = "name:Label", words = "words:Label", stars = "stars", race = "race:Sprite", job = "job:Sprite",
       gift = "new/gift:Sprite", news = "new/text:Label", again = "Again", left = "left:Label", skip = "Skip",
+      welcome = "Welcome/label:Label",
     },
   },
   LuaUIPanel {},

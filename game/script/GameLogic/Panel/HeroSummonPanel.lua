@@ -16,6 +16,14 @@ local greetings = {
   [1011] = "Somebody had left a light on. It was you.",
 }
 
+--- A touch on the guest does the same as the button.
+function HeroSummonPanel:OnStart()
+  Engine.UI.EventListener.Get(self.show.object).onClick:Add(function()
+    Util.Click()
+    self:OnClickWelcome()
+  end)
+end
+
 --- Guests are those of Lamp.Light. Without a land they have come by the road.
 function HeroSummonPanel:OnShow(guests, land)
   Stage.Enter()
@@ -38,6 +46,7 @@ function HeroSummonPanel:Reveal()
   self:Describe(guest, row)
   self.who:SetActive(false)
   self.skip:SetActive(self.place < #self.guests)
+  self.welcome.text = Say(self.place < #self.guests and "Next, please" or "Come on in")
   Util.Forget(self.coming)
   self.coming = Util.Later(1, function()
     self.coming = nil

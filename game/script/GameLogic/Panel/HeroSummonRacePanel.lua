@@ -7,7 +7,7 @@ local HeroSummonRacePanel = {}
 local GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 1282, 1283
 local lands = {
   { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers and lamplighters" },
-  { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody has the key" },
+  { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody lives here" },
 }
 --- What the tenth time brings (Lamp.Promise), when it is the next one and before.
 local promises = {
@@ -64,6 +64,7 @@ function HeroSummonRacePanel:ShowLand(land)
   self.land = land
   self.title.text, self.words.text = Say(lands[land][1]), Say(lands[land][2])
   self.race.spriteName = "race_" .. land
+  self:ShowWays()
   local neighbours, heads = Lamp.Neighbours(land), self.heads.transform
   for i = 0, heads.childCount - 1 do
     local head, id = heads:GetChild(i).object, neighbours[i + 1]
@@ -75,10 +76,17 @@ function HeroSummonRacePanel:ShowLand(land)
   end
 end
 
+--- The ember one is what the oil is enough for. Nobody sees the lamp from the locked land.
+function HeroSummonRacePanel:ShowWays()
+  local isLocked = self.land == kLocked
+  self.few:SetActive(not isLocked and Player.oil < 10)
+  self.many:SetActive(not isLocked and Player.oil >= 10)
+  self.none:SetActive(isLocked)
+end
+
 function HeroSummonRacePanel:ShowOil()
   self.oil.text = tostring(Player.oil)
-  self.few:SetActive(Player.oil < 10)
-  self.many:SetActive(Player.oil >= 10)
+  self:ShowWays()
   local today, deeds = Lamp.Waiting()
   local words = today == 1 and "One more drop today" or today > 1 and "{0} more drops today" or "More drops tomorrow"
   self.today.text, self.deeds.text = Say(words, today), today > 0 and deeds or Say("Odo has some, for gems")
@@ -92,7 +100,7 @@ end
 
 function HeroSummonRacePanel:Light(times)
   if self.lit or Util.IsDoubled("lamp") then return end
-  if self.land == kLocked then return Util.Tell(lands[kLocked][2], "lamp_off") end
+  if self.land == kLocked then return Util.Tell("Nobody lives here, so nobody has the key", "lamp_off") end
   Lamp.Light(self.land, times, function(guests) self:Await(guests) end)
 end
 function HeroSummonRacePanel:Await(guests)
