@@ -590,7 +590,6 @@ return {
   ["The wild"] = "荒野",
   ["They bite. Some of them nicely"] = "它们会咬人，有些咬得很客气",
   ["The stones"] = "石头",
-  ["Nobody has the key"] = "没人有钥匙",
   ["Light it once"] = "点灯一次",
   ["Ten times"] = "点灯十次",
   ["{0} more, and it is somebody new"] = "再点 {0} 次灯，必有新客",
@@ -620,7 +619,7 @@ return {
   ["New!"] = "新来的！",
   ["Once more"] = "再来一次",
   ["{0} oil left"] = "灯油还剩 {0}",
-  ["Come on in"] = "快进来吧",
+  ["Come on in"] = "快进来吧", ["Next, please"] = "下一位请",
   ["All together: {0}"] = "合计：{0}", [", "] = "、",
   ["{0} coins"] = "{0} 金币", ["{0} for the chest"] = "宝箱 +{0}", ["{0} levels"] = "升 {0} 级",
 
