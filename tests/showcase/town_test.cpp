@@ -563,24 +563,20 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
     Click(1215, 60);
   }
 
-  for (const char* const dug : {"1", "2"}) {  // whoever leaves while the way is drawn goes on later
-    Open("treasure_bay_panel");
-    twice(1110, 646);
-    EXPECT_EQ(Ask("Player.dug"), dug);
-    Click(1215, 60);
-  }
+  Run("Player.dug, Player.treats.bay = 3, true");  // of an older game
   Open("treasure_bay_panel");
-  Click(1110, 646);
-  Frames(20);
-  const AvatarScene& bay = *StageOf("treasure_bay_map");
-  Tap(bay, bay.transform().Find("items/4")->position());  // while the way there is drawn
-  Frames(50);
-  Click(1110, 646);
-  EXPECT_EQ(Ask("Player.dug"), "4");
-  Tap(bay, bay.transform().Find("items/4")->position());
+  Run("Player.dug, before = 2, Player.coins");
+  twice(1110, 646);  // one hole, at the pier
+  Click(1215, 60);
+  Open("treasure_bay_panel");
   EXPECT_EQ(Ask("Game.Common.GameUIManager.GetInstance():GetPanel('treasure_bay_panel').transform:Find('place/words')"
                 ".object:GetComponent(Engine.UI.Label).text"),
-            "Only a hole is left");
+            "The parrot says: the next cross");
+  Drag({{1100, 420}, {430, 420}});
+  const AvatarScene& bay = *StageOf("treasure_bay_map");
+  Tap(bay, bay.transform().Find("items/2")->position());
+  twice(1110, 646);
+  EXPECT_EQ(Ask("Player.coins - before == Player.Worth(2700)"), "true");
   Click(1215, 60);
 
   Open("cellar_panel");

@@ -759,6 +759,14 @@ return {
   ["Found it. Lost the way"] = "灯找到了，路丢了",
   ["Do not dig here"] = "别挖这里",
   ["Here. Really"] = "真的是这里",
+  ["The captain's note: too bright to sleep"] = "船长笔记：太亮了，睡不着",
+  ["The captain's note: palms, and a sore head"] = "船长笔记：有棕榈树，头被砸了",
+  ["The captain's note: sunburn, and not one palm"] = "船长笔记：一棵棕榈也没有，晒伤了",
+  ["The captain has another chart for tomorrow"] = "船长明天还有一张图",
+  ["The parrot says: the next cross"] = "鹦鹉说：就在隔壁那个叉",
+  ["The parrot says: {0} crosses from here"] = "鹦鹉说：离这里 {0} 个叉",
+  ["{0} coins, if it is right"] = "挖对了有 {0} 金币",
+  ["Touch another cross"] = "换个叉试试",
 
   -- Talk
   ["Talk"] = "聊天", ["At the fireside"] = "篝火旁", ["Friends"] = "朋友", ["News"] = "消息",

@@ -32,7 +32,7 @@ local start = {
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   guests = {},          -- heroes (ConfHero) who have come to it in this round, and which time that was
   rank = 41, wins = 0,  -- in the peak arena
-  dug = 0,              -- crosses on the chart of the bay
+  dug = 0,              -- the last cross on the chart of the bay that was right
   raidWon = 4, raidHealth = 0.38,  -- posts, and what is left of whoever holds the next one
   raidHits = 0, raidPosts = 0,  -- the player's own part in it
   day = "", raidTries = Player.kTries, treats = {},  -- and what is left of that day, or was taken on it; see Today
