@@ -133,6 +133,22 @@ TEST_F(Exploring, SeesTheRoadAsAlwaysOnComingHome) {
   EXPECT_GT(engine::Camera::main()->transform().forward().y, -0.4f) << "and not from above, as the hills";
 }
 
+TEST_F(Exploring, IsNotLedBackToSoupThatNobodyWants) {
+  Enter("Journey");
+  Run(R"(
+    for _, id in ipairs(Journey:Record().open) do
+      local kind = Journey.kinds[Journey.nodes[id].object_type]
+      if kind and not kind.heals then Journey:Finish(id) end
+    end
+    local function IsSoup() return (Journey.kinds[Journey:Next().ObjectType] or {}).heals end
+    Journey:Record().health[1001] = 0.6
+    assert(not IsSoup(), "for a scratch")
+    Journey:Record().health[1001] = 0.2
+    assert(IsSoup())
+    Journey:Ask(Journey:Next())
+    assert(not IsSoup(), "they have just said no"))");
+}
+
 TEST_F(Exploring, SeesInAFightHowHurtSomebodyComes) {
   Enter("Journey");
   Run("local foes = Journey:Next() Journey:Record().health[1001] = 0.4 Journey:Ask(foes)");
@@ -318,7 +334,9 @@ TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
   Press("endless_raid_panel", "Leave");
 
   const std::string open = "Game.Common.GameUIManager.GetInstance():ShowPanel('endless_raid_panel', true)";
-  Run("EndlessRaid.isOpen = true " + open);
+  Run("for _, hero in ipairs(Player.heroes) do hero.level = 50 end before = Player.coins " + open);
+  EXPECT_EQ(Ask<int>("EndlessRaid.Level(EndlessRaid.Gate())"), 53) << "nobody of their level waits";
+  EXPECT_EQ(Ask<int>("Player.coins - before"), 0);
   FramesUntil([&] { return eye->camAnimation->isPlaying(); });
   Press("endless_raid_panel", "Leave");  // in the middle of the flight
   Run(open);

@@ -4,6 +4,9 @@ require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
+local kBefore = 14         -- level of whoever would wait before the first gate
+local kFar, kAhead = 5, 3  -- levels: too many below the line-up; as many above it as one against all needs to strike back
+
 --- Who waits, in turn: heroes (ConfHero), what they wear (ConfHeroOutfit), and what they say.
 local who = {
   { hero = 1002, outfit = 1, name = "Sirelle's sister", words = "She never misses either.", more = "They ask who is better." },
@@ -27,7 +30,16 @@ function EndlessRaid.Who(gate)
   return who[(gate - 1) % #who + 1]
 end
 function EndlessRaid.Level(gate)
-  return 14 + gate
+  return kBefore + gate
+end
+
+--- Gates far below the line-up open by themselves, up to somebody of about its level. Returns how many did; they pay nothing.
+function EndlessRaid.Arrive()
+  local gate, own = EndlessRaid.Gate(), Player.WholeLevel()
+  if EndlessRaid.Level(gate) >= own - kFar then return 0 end
+  Player.maps.gate, EndlessRaid.isOpen = own + kAhead - kBefore, true
+  Player.Save()
+  return Player.maps.gate - gate
 end
 
 function EndlessRaid.Knock()

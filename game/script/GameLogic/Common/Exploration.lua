@@ -11,6 +11,9 @@ require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
+Exploration.coins = 720  -- that those pay who sit there, on the first mile (Player.Worth)
+Exploration.weary = 0.35  -- a share of health: with less, somebody needs soup before anything else
+
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
 local kEnemyPlaces = { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
 local GEUpdateMoney = 5
@@ -130,7 +133,7 @@ end
 
 function Map:Enter()
   local record = self:Record()
-  self.goal, self.asked = nil, nil
+  self.goal, self.isOffered = nil, false
   if self.OnEnter then self:OnEnter(record) end
   self:Begin(record)
   self.data:InitCurNodeId(record.node)
@@ -227,7 +230,7 @@ function Map:Remains(node)
 end
 
 function Map:Ask(node)
-  self.asked = node.Id
+  self.isOffered = self.isOffered or self.kinds[node.ObjectType].heals == true  -- soup
   panels:ShowPanel("journey_place_panel", true, "", "", { map = self, node = node })
 end
 
@@ -235,6 +238,16 @@ end
 function Map:Do(node)
   if not self:Waits(node) then return end  -- somebody clicks twice
   self.kinds[node.ObjectType].Do(self, node)
+end
+
+--- Soup can, too, unless somebody is weary and has not been offered any since the last fight.
+function Map:CanWait(kind, node)
+  if kind.CanWait and kind.CanWait(self, node) then return true end
+  if not kind.heals or self.isOffered then return kind.heals end
+  for _, health in pairs(self:Record().health) do
+    if health < Exploration.weary then return false end
+  end
+  return true
 end
 
 --- The nearest thing that waits and can be reached: its cell, and the steps to it. What can wait comes last, and soup only when
@@ -248,7 +261,7 @@ function Map:Next()
     if kind and not kind.isShut and not self:IsDone(id) then
       local node = self.data:GetNodeData(id)
       local _, steps = self:Beside(node)
-      if steps and kind.CanWait and kind.CanWait(self, node) then
+      if steps and self:CanWait(kind, node) then
         later = later or not kind.heals and { node, steps }
       elseif steps and (not least or steps < least) then
         next, least = node, steps
@@ -355,7 +368,8 @@ end
 FightResult.kinds.Map = {
   Gain = function(won)
     if not won then return { title = "They stay", says = "We did ask nicely.", learned = 0.03, coins = Player.Worth(120), gems = 0 } end
-    return { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = Player.Worth(240), gems = 0 }
+    local coins = Player.Worth(Exploration.coins)
+    return { title = "It is yours now", says = "Nobody has seen the papers.", learned = 0.05, coins = coins, gems = 0 }
   end,
   Count = Count,
 }

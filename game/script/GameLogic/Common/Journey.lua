@@ -13,7 +13,7 @@ local function Find(map, node, worth)
 end
 
 local function Meet(map, node)
-  if node.ObjectId == kTraveller then return Find(map, node, 90) end
+  if node.ObjectId == kTraveller then return Find(map, node, 270) end
   map:Finish(node.Id)
   if node.ObjectId == kPedlar then return panels:ShowPanel("journey_shop_panel", true, "", "", map) end
   require("GameLogic/Common/Shore"):Enter()
@@ -32,10 +32,10 @@ Journey = Journey or Exploration.New {
   sheets = "ConfJourney", data = data, logic = logic, events = { tap = 1291, stop = 1292, view = 1296 },
   Begin = function(map, record) data:InitData(map.map, record.open, record.done, {}) end,
   kinds = {
-    [1] = { "GoldenBox", icon = "menu_chest", verb = "Open it", gifts = { { "coin", 120 }, { "gem", 1 } },
-      Do = function(map, node) Find(map, node, 120) end },
+    [1] = { "GoldenBox", icon = "menu_chest", verb = "Open it", gifts = { { "coin", 360 }, { "gem", 1 } },
+      Do = function(map, node) Find(map, node, 360) end },
     [2] = { "Monster", icon = "menu_arena", name = "Somebody sits here", words = "They say it is their meadow.",
-      more = "Nobody has seen the papers.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
+      more = "Nobody has seen the papers.", verb = "Have a word", gifts = { { "coin", Exploration.coins } }, isFight = true,
       Do = function(map, node) map:Fight(node) end },
     [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
       Do = function() Util.Notice("It does not move. There must be a crank.") end },
@@ -47,7 +47,8 @@ Journey = Journey or Exploration.New {
         map:Heal(1)
         map:Finish(node.Id)
       end },
-    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" }, verb = "Say hello", Do = Meet,
+    [9] = { "NPC", icon = { "place_people", "place_shop", "place_gateway" },
+      verb = { "Say hello", "Say hello", "Go through" }, Do = Meet,
       Again = function(node) return node.ObjectId ~= kTraveller end,
       CanWait = function(_, node) return node.ObjectId == kGateway end },
     [10] = { "Spring", icon = "place_well", verb = "Drink", CanWait = IsEverybodyWell, heals = true,

@@ -37,7 +37,7 @@ Shore = Shore or Exploration.New {
   kinds = {
     [kFlotsam] = { "GoldenBox", icon = "menu_chest", verb = "Open it", Do = function(map, node) Find(map, node, 12) end },
     [2] = { "Monster", icon = "menu_arena", name = "Somebody sits here", words = "They say it is their beach.",
-      more = "The sea never heard of them.", verb = "Have a word", gifts = { { "coin", 240 } }, isFight = true,
+      more = "The sea never heard of them.", verb = "Have a word", gifts = { { "coin", Exploration.coins } }, isFight = true,
       Do = function(map, node) map:Fight(node) end },
     [3] = { "Obstacle", icon = "place_barrier", verb = "Push", isShut = true,
       Do = function() Util.Notice("It does not move. There must be a crank.") end },

@@ -16,6 +16,8 @@ end
 
 function EndlessRaidPanel:OnShow()
   Stage.Enter()
+  local opened = EndlessRaid.Arrive()
+  if opened > 0 then Util.Tell(Say("{0} gates have heard of you and are open", opened), "lamp_on") end
   local gate = EndlessRaid.Gate()
   local waits, gifts = EndlessRaid.Who(gate), FightResult.kinds.Gate.Gain(true)
   self.who.text, self.words.text, self.more.text = Say("Gate {0}", gate), Say(waits.name), Say(waits.words)

@@ -3,7 +3,6 @@ require("GameLogic/Common/Journey")
 local MapPanel = require("GameLogic/Panel/MapPanel")
 local JourneyPanel = MapPanel.New(Journey)
 
-local kHurt = 0.35
 local moss, berry, gone = { r = 0.43, g = 0.7, b = 0.34, a = 1 }, { r = 0.85, g = 0.23, b = 0.29, a = 1 },
   { r = 0.54, g = 0.49, b = 0.57, a = 1 }
 local white = { r = 1, g = 1, b = 1, a = 1 }
@@ -21,7 +20,7 @@ function JourneyPanel:ShowMore()
       portrait.spriteName, portrait.color = Player.Picture(hero), health > 0 and white or gone
       local bar = card.transform:Find("health").object
       bar:GetComponent(Engine.UI.ProgressBar).value = health
-      bar.transform:Find("fill").object:GetComponent(Engine.UI.Sprite).color = health < kHurt and berry or moss
+      bar.transform:Find("fill").object:GetComponent(Engine.UI.Sprite).color = health < Exploration.weary and berry or moss
     end
   end
 end

@@ -25,13 +25,14 @@ function JourneyPlacePanel:Show()
   local kind = self.map.kinds[self.node.ObjectType]
   local name, words, more = self.map:Describe(self.node)
   self.title.text, self.words.text, self.more.text = Say(name), Say(words), Say(more)
-  local icon = type(kind.icon) == "table" and kind.icon[self.node.ObjectId] or kind.icon
+  local function Own(look) return type(look) == "table" and look[self.node.ObjectId] or look end
+  local icon = Own(kind.icon)
   self.icon.spriteName = icon
   Part(self.picture, "icon", Engine.UI.Sprite).spriteName = icon
   self.picture:SetActive(not kind.isFight)
   local hint = kind.isFight and "Then there is a fight" or kind.flour and "It costs {0} flour"
     or kind.heals and kind.CanWait(self.map) and "Nobody needs it yet" or "It costs nothing"
-  self.go.text, self.hint.text = Say(kind.verb), Say(hint, kind.flour)
+  self.go.text, self.hint.text = Say(Own(kind.verb)), Say(hint, kind.flour)
   self.foes:SetActive(kind.isFight == true)
   if kind.isFight then self:ShowFoes() end
   for i = 1, 4 do
