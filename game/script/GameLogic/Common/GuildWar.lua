@@ -182,7 +182,7 @@ function GuildWar.Send()
     clock.Paused = false
     GuildWar.Seek(1)
   end
-  if not GuildWar.target then return Util.Notice("Where to? Touch a mark on the map.") end
+  if not GuildWar.target then return Util.Notice("Where to? Touch a balloon on the map.") end
   local strength = 0
   for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
   local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = strength > 80 }

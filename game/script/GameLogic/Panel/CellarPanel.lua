@@ -6,7 +6,7 @@ require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Town")
 local CellarPanel = {}
 
-local kLesson, kBoth = 0.25, 0.2  -- of a level
+local kLesson, kBoth = 0.25, 0.2  -- of a level, as their pupils say
 local GEUpdateMoney = 5
 
 local types = {
@@ -34,9 +34,9 @@ local function Teach(part, ...)
 end
 --- What the first touch of a day brings: what one reads before, and then, with a picture and perhaps how much it is.
 local gifts = {
-  altar = { "Teaches Brannor once a day", "Brannor gets the idea", "star", Take = Teach(kLesson, 1001) },
-  awaken = { "Teaches Ulm once a day", "Ulm has learnt something", "star", Take = Teach(kLesson, 1003) },
-  union = { "Teaches both once a day", "Both have learnt something", "star", Take = Teach(kBoth, 1002, 1004) },
+  altar = { "Teaches Brannor once a day", "Brannor is a quarter of a level wiser", "star", Take = Teach(kLesson, 1001) },
+  awaken = { "Teaches Ulm once a day", "Ulm is a quarter of a level wiser", "star", Take = Teach(kLesson, 1003) },
+  union = { "Teaches both once a day", "Both are a fifth of a level wiser", "star", Take = Teach(kBoth, 1002, 1004) },
   crystal = { "Hums out some gems once a day", "Something fell out", "gem", 3, Take = function() Player.gems = Player.gems + 3 end },
   artifact = { "Loses a drop of oil once a day", "It drips", "oil", 1, Take = function() Player.oil = Player.oil + 1 end },
 }

@@ -41,7 +41,7 @@ function GuildWarPanel:Show()
   self.left.text = string.format("%d:%02d", left // 60, left % 60)
   local target = GuildWar.target
   self.next.text = GuildWar.IsSent() and Say("Your brooms are on their way.")
-    or target and Say("To number {0}", target[2] + 1) or Say("Touch a mark on the map")
+    or target and Say("To number {0}", target[2] + 1) or Say("Touch a balloon on the map")
 end
 
 local function Crest(place)
