@@ -176,6 +176,14 @@ TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
       { 75, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
       { 85, Line(brannor, linden, tallow, ulm, sirelle), Line(brannor, linden, tallow, dally, sirelle) },
       { 95, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
+      -- And when another one has come along.
+      { 48, { [2] = brannor, [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle },
+        { [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle, [14] = brannor } },
+      { 58, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, linden) },
+      { 68, Line(brannor, dally, tallow, linden, sirelle), { [2] = brannor, [3] = linden, [7] = ulm, [8] = tallow, [9] = sirelle } },
+      { 78, Line(brannor, dally, tallow, ulm, linden), Line(gable, linden, tallow, ulm, sirelle) },
+      { 88, Line(brannor, linden, tallow, dally, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
+      { 98, Line(gable, linden, tallow, ulm, sirelle), { [2] = gable, [5] = tallow, [7] = ulm, [10] = sirelle, [14] = brannor } },
     } do
       local careless, fitting = Won(case[1], case[2]), Won(case[1], case[3])
       assert(careless < 15 and fitting > 15, case[1] .. ": " .. careless .. " and " .. fitting .. " of 20")
@@ -222,10 +230,11 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     local wolf = Player.Find(1004)
     wolf.level = 39
     for i, case in ipairs {  -- fight, mile, coins, and what one reads and does then
-      { "Boss", 42, 9000, Bosses.Of(42).helps, "hero_formation_panel" },
-      { "Boss", 42, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
-      { "Boss", 45, 0, "Level 40 was not enough.\nThe road pays for more." },
-      { "Boss", 56, 9000, Bosses.Of(56).helps, "hero_formation_panel" },
+      { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },
+      { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },  -- no levels impress those with company
+      { "Boss", 43, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
+      { "Boss", 44, 0, "Level 40 was not enough.\nThe road pays for more." },
+      { "Boss", 56, 9000, Bosses.Helps(56), "hero_formation_panel" },
       { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
       { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
     } do

@@ -11,11 +11,11 @@ Bosses.kMiles = 10  -- of each place
 local kMiles, kPlaces = Bosses.kMiles, #Bosses.places
 local kFirst = 4    -- place with a boss of its own
 local kTurns = 3    -- farewells, by turns
+local kVisited = 8  -- mile of a place where another boss comes along
 
 --- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
 local moods = { [36] = 0.75, [37] = 0.75, [52] = 1.05, [66] = 1.05 }
---- The same by the miles of each place: whoever is new there still yawns, and whoever lies on a prize sleeps lightly.
-local habits = { [0] = 1.08, [1] = 0.93 }
+local kNew = 0.93  -- the same in the first mile of each place, where they still yawn
 
 --- Somebody who waits until called, or `isUp` already. `older` makes more of their level than there is.
 local function Guard(x, z, isUp)
@@ -26,14 +26,20 @@ local function Two(hero)
   return { { hero = hero, place = { 3.4, -2.2 } }, { hero = hero, place = { 3.4, 2.2 } } }
 end
 
+--- Another boss, a little smaller than at home.
+local function Visitor(hero, older, x, z)
+  return { { hero = hero, size = 0.8, older = older, place = { x, z } } }
+end
+
 --- By their places: a hero (ConfHero), the `map` where it is met and the `road` that leads there (ConfScene), its `size`, the
 --- `rage` it begins with, and `others`, who stand by it and fall with it; those who wait come when it calls. With its
 --- `strength`, a line-up of its level that does as it asks wins nearly always, and a careless one every third time; 0.1 more
---- asks for another level. In every third mile it may have `company`: other `others`, and what it `asks` and its `strength` then.
---- Whoever comes there reads its `welcome`. `calls` and `asks` stand on the button that wakes it, `stays` and `helps` are what
---- one reads after a defeat, and `wins` what the heroes say otherwise: one for each mile, beginning with the last of the place.
---- What it says when it loses stands in ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize`
---- (ConfHeroOutfit) stays with whoever beats it in the last mile of its place, and comes from nowhere else.
+--- asks for another level. In some miles it has `company`, and in one another boss comes for a `visit`, with a wish that counts
+--- more: other `others`, and what it `asks`, its `strength` and what `helps` then. Whoever comes there reads its `welcome`.
+--- `calls` and `asks` stand on the button that wakes it, `stays` and `helps` are what one reads after a defeat, and `wins` what
+--- the heroes say otherwise: one for each mile, beginning with the last of the place. What it says when it loses stands in
+--- ConfCinemaLines. With a `limit`, it has won after so many seconds. The `prize` (ConfHeroOutfit) stays with whoever beats it
+--- in the last mile of its place, and comes from nowhere else.
 local bosses = {
   [4] = {
     hero = 2007, map = 51, road = 61, size = 1.8, strength = 1, welcome = "The river knows the way.",
@@ -53,12 +59,14 @@ local bosses = {
     wins = {
       "We found him a chair.", "So that was the harvest.", "I have straw in my boots.", "The crow was on our side.",
       "A king, and no chair?", "His brother wants the crown.", "That crown is a basket.", "He saved us some bread.",
-      "His brother brought the jam.", "Straw again. The other boot.",
+      "The toll was one turnip.", "Straw again. The other boot.",
     },
     prize = { outfit = 12, name = "a harvest hat" },
     helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
     calls = "Wake the Harvest King",
     company = { asks = "With a brother. Spread out.", strength = 1.53, others = { { hero = 2004, place = { 4.6, -2 } } } },
+    visit = { asks = "With the Toll Master. Brannor last.", strength = 0.76,
+      helps = "The Toll Master came along. Whoever stands last pays: Brannor.", others = Visitor(2007, 1.1, 2.2, 2.6) },
   },
   [6] = {
     hero = 2009, map = 53, road = 63, size = 1.6, strength = 1.01, welcome = "Old wood. Smells of boar.",
@@ -66,20 +74,22 @@ local bosses = {
     wins = {
       "There goes our breakfast.", "That was him awake?", "Both grandsons have his nose.", "This time we knocked.",
       "He slept through the knocking.", "The grandsons want a story.", "He snores in two voices.", "Somebody tuck him in.",
-      "The grandsons tucked us in.", "He kicked the blanket off.",
+      "The stone snores as well.", "He kicked the blanket off.",
     },
     prize = { outfit = 13, name = "a pair of tusks" },
     helps = "Each one close to him makes him angrier. One in front will do.",
     calls = "Wake Grandfather Boar",
     company = { asks = "Two grandsons. One in front.", strength = 1.03, others = Two(2003) },
+    visit = { asks = "With a milestone. Rest Sirelle.", strength = 1.35,
+      helps = "The stone hits everybody. Ulm and Linden heal, Sirelle rests.", others = Visitor(2013, 1.1, 2.2, 2.6) },
   },
   [7] = {
     hero = 2010, map = 54, road = 64, size = 1.5, strength = 1.07, rage = 100, welcome = "The town. Wipe your boots.",
     asks = "He will call the guard", stays = "The guard stays",
     wins = {
-      "I miss the squeak already.", "Nobody saluted back.", "One of them saluted.", "He squeaks when he bows.",
+      "I miss the squeak already.", "Nobody saluted back.", "One saluted. The arm fell off.", "He squeaks when he bows.",
       "Has anybody got oil?", "The oil is for the lamps.", "His left boot has deserted.", "We brought the boot back.",
-      "One saluted. The arm fell off.", "No squeak. Who gave him oil?",
+      "The king bought a chair.", "No squeak. Who gave him oil?",
     },
     prize = { outfit = 14, name = "an empty helmet" },
     helps = "Too many for single blows. Tallow and Linden reach them all.",
@@ -87,6 +97,8 @@ local bosses = {
     others = { Guard(5, -1.8), Guard(5, 1.8), Guard(5.8, -3.2), Guard(5.8, 3.2) },
     company = { asks = "Two guards are up. Hit them all.", strength = 1.1,
       others = { Guard(5, -1.8, true), Guard(5, 1.8, true), Guard(5.8, -3.2), Guard(5.8, 3.2) } },
+    visit = { asks = "The king is in town. Spread out.", strength = 1.8,
+      helps = "Sheaves bounce in town, too. Sirelle had better stand apart.", others = Visitor(2008, 0.9, 2.2, 2.6) },
   },
   [8] = {
     hero = 2013, map = 55, road = 65, size = 1, strength = 1.15, welcome = "The quiet stones. Whisper.",
@@ -94,12 +106,14 @@ local bosses = {
     wins = {
       "It was right. It is uphill.", "It greeted us by number.", "I am 312. And you?", "It counted my shadow, too.",
       "Who taught you to dodge?", "The moss got away. Slowly.", "I argued with a stone. I won.", "It still owes me an answer.",
-      "The moss took its side.", "It wants a rematch. In a century.",
+      "It was too quiet for him.", "It wants a rematch. In a century.",
     },
     prize = { outfit = 15, name = "a small milestone" },
     helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
     calls = "Wake Old Milestone",
     company = { asks = "With moss today. Two healers.", strength = 1.23, others = Two(2001) },
+    visit = { asks = "With the Snuffer. Take Gable.", strength = 0.87,
+      helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.", others = Visitor(2012, 1.3, 3.4, -2.2) },
   },
   [9] = {
     hero = 2011, map = 56, road = 66, size = 1, strength = 0.9, welcome = "The sea. Mind the crabs.",
@@ -107,12 +121,14 @@ local bosses = {
     wins = {
       "It was good tea.", "We only asked for tea.", "The toads slurp.", "Next time we bring biscuits.",
       "Who has the biscuits?", "The toads had the biscuits.", "Who pinched the sugar?", "The sugar left sideways.",
-      "The toads want another cup.", "It had kept our cups.",
+      "Somebody dry him, quickly.", "It had kept our cups.",
     },
     prize = { outfit = 16, name = "a full teapot" },
     helps = "Be quicker than its tea: Dally and Linden, not Ulm.",
     calls = "Wake Old Pinch", limit = 36,
     company = { asks = "Two toads came for tea. Hurry.", strength = 0.98, others = Two(2002) },
+    visit = { asks = "With Captain Rust. Ulm, not Dally.", strength = 0.93,
+      helps = "Two of them take longer than tea. Ulm goes along, Dally rests.", others = Visitor(2010, 0.85, 4.2, -2.6) },
   },
   [10] = {
     hero = 2012, map = 57, road = 67, size = 1, strength = 1.03, welcome = "Last lamps. Then stars.",
@@ -120,12 +136,14 @@ local bosses = {
     wins = {
       "We left one on for him.", "Who stepped on my foot?", "It was the squire's foot.", "Now I can see my feet again.",
       "He yawned. Now I have to.", "Even the squire yawned.", "He counts lamps, not sheep.", "He is afraid of the dark.",
-      "The squire holds his hand.", "Shh. He is nearly asleep.",
+      "No change after dark.", "Shh. He is nearly asleep.",
     },
     prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer",
     company = { asks = "With a squire. Rest Brannor.", strength = 1.05, others = { { hero = 2005, place = { 3.4, -2.2 } } } },
+    visit = { asks = "With the Toll Master. Brannor last.", strength = 0.85,
+      helps = "The Toll Master came along. Whoever stands last pays: Brannor.", others = Visitor(2007, 0.7, 3.4, -2.2) },
   },
 }
 
@@ -144,14 +162,18 @@ function Bosses.Road(mile)
   return place and place.road or 0
 end
 
---- The row of a boss, or that of its company, for what differs between them.
+--- The row of a boss, or that of its company or visit, for what differs between them.
 local function Today(mile)
-  local boss = Bosses.Of(mile)
-  return mile % kMiles % 3 == 2 and boss.company or boss
+  local boss, day = Bosses.Of(mile), mile % kMiles
+  return day == kVisited and boss.visit or day % 3 == 2 and boss.company or boss
 end
 --- What the boss of a mile asks for.
 function Bosses.Asks(mile)
   return Today(mile).asks
+end
+--- What one reads after a defeat.
+function Bosses.Helps(mile)
+  return Today(mile).helps or Bosses.Of(mile).helps
 end
 --- What the heroes say when they have won there.
 function Bosses.Wins(mile)
@@ -184,9 +206,15 @@ function Bosses.Sign(mile)
   return Say("{0}, mile {1}", Say(Bosses.places[Place(mile)]), mile)
 end
 
+--- Whether a boss has heard of the heroes and practised: levels do not impress it, and its wish decides. Those with company do,
+--- and those who lie on a prize.
+function Bosses.IsProud(mile)
+  return mile % kMiles == 0 or Today(mile) ~= Bosses.Of(mile)
+end
 --- Whoever buys levels for what the road pays keeps up: three of them in four miles.
 function Bosses.Level(mile)
-  return math.max((3 * mile - 30) // 4, 1)
+  local level = math.max((3 * mile - 30) // 4, 1)
+  return Bosses.IsProud(mile) and math.max(level, Player.WholeLevel()) or level
 end
 
 --- Its farewell is the film of that group (ConfBattleCinema). Nobody stays twice.
@@ -201,11 +229,11 @@ function Bosses.Fight(mile)
   local enemies = { { hero = boss.hero, size = boss.size, rage = boss.rage, level = level, place = { 3, 0 } } }
   for i, other in ipairs(today.others or {}) do
     enemies[#enemies + 1] = {
-      hero = other.hero, name = "other " .. i, level = math.floor(level * (other.older or 1)), place = other.place,
-      waits = other.waits, follows = true,
+      hero = other.hero, name = "other " .. i, size = other.size, level = math.floor(level * (other.older or 1)),
+      place = other.place, waits = other.waits, follows = true,
     }
   end
-  local lead = 1 / (today.strength * (moods[mile] or habits[mile % kMiles] or 1))
+  local lead = 1 / (today.strength * (moods[mile] or mile % kMiles == 1 and kNew or 1))
   return {
     name = "Boss", map = boss.map, group = Group(mile, boss), enemies = enemies, lead = lead, limit = boss.limit,
   }

@@ -35,7 +35,10 @@ end
 FightResult.kinds.Boss = {
   Gain = function(won)
     local boss = Bosses.Of(Player.mile)
-    if not won then return { title = boss.stays, says = boss.helps, learned = 0.03, coins = 120, gems = 0 } end
+    if not won then
+      local words = Bosses.IsProud(Player.mile) and "Somebody has practised, too." or nil
+      return { title = boss.stays, says = Bosses.Helps(Player.mile), words = words, learned = 0.03, coins = 120, gems = 0 }
+    end
     local coins, says = Player.Worth(1100), Bosses.Wins(Player.mile)
     return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }
   end,
@@ -47,6 +50,7 @@ FightResult.kinds.Boss = {
     return prize
   end,
   Level = function() return Bosses.Level(Player.mile) end,
+  IsProud = function() return Bosses.IsProud(Player.mile) end,
   Who = function() return Bosses.Of(Player.mile).calls, Bosses.Asks(Player.mile) end,
 }
 

@@ -28,6 +28,7 @@ RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfi
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = tonumber(ConfCommonParam[16].param1)  -- seconds
 local kRage = tonumber(ConfCommonParam[11].param1)
+local kMonster = 2      -- kind of fighter (ConfHero) of whoever comes along, whoever they are at home
 local kFall = 0.5       -- seconds in which the last one falls
 local kBond = 2         -- end_type of buffs that go when their sender falls
 local kLastBlow = 0.15  -- seconds between the blow that kills and the fall; over the dead no number appears
@@ -177,7 +178,7 @@ function Fight:Join(line, turn)
   return { 1, {
     { 1, fighter.id }, { 2, line.hero }, Value(10, unhurt), Value(1000, fighter.health), Value(490, fighter.rage),
     Value(70, 4), { 5, 1 }, { 6, line.level }, { 8, Thousandths(line.place[1]) }, { 9, Thousandths(line.place[2]) },
-    { 11, turn }, { 13, row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 },
+    { 11, turn }, { 13, line.follows and kMonster or row.character_type or 0 }, { 14, fighter.id }, { 19, line.outfit or 0 },
     { 12, line.size or 1, "float" } } }
 end
 function Fight:Team(lines, turn)
