@@ -19,8 +19,10 @@ local kLocked = 4
 local light, dark = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.24, g = 0.2, b = 0.28, a = 1 }  -- who is here, and who is still to come
 local kMiddle = 100  -- units to each side, where a tap means the land in front
 
+--- It begins where somebody lives who has yet to come.
 function HeroSummonRacePanel:OnStart()
-  self.land, self.touches = 1, Engine.UI.EventListener.Get(self.wheel.object)
+  local awaited = ConfHero[Lamp.Rare()[1]]
+  self.land, self.touches = awaited and awaited.race or 1, Engine.UI.EventListener.Get(self.wheel.object)
   self.touches.onClick:Add(function()
     local aside = (Engine.Input.mousePosition.x - Engine.Screen.width / 2) * Engine.UI.Root.pixelScale
     if math.abs(aside) <= kMiddle then return end
