@@ -216,6 +216,14 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   EXPECT_TRUE(CrashCarController::instance->isAcclePress) << "as with a key";
 }
 
+TEST_F(Downhill, KeepsTheTryOfThoseWhoOnlyTap) {
+  Enter("Car");
+  Click("car_panel", "lower_right/Push");
+  EXPECT_TRUE(CrashCarController::instance->isStarted);
+  Until([] { return !CrashCarController::instance->isStarted; });
+  EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "3");
+}
+
 TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
   Enter("Car");
   for (const auto& [place, tries] : {std::pair{"30, 3, 190", "2"}, {"-40, 30, 10", "1"}, {"0, 24, -20", "0"}}) {

@@ -10,6 +10,8 @@ local kBehind, kAside = 20, 25  -- metres from the arch, from where nobody finds
 local kUphill = 10  -- metres behind the start
 local kFourWheels = 1  -- a type of vehicles
 local kRolls, kStands = 0.6, 0.2  -- metres a second
+local kTapped = 1  -- metres a second, which nobody reaches without holding the arrow
+local kStuck = 4  -- seconds in one place; the host would take a try for 5
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -27,6 +29,10 @@ function CarPanel:OnShow()
     Hold(self.Right, "SetRight", 1)
     Hold(self.Push, "SetAccele", 1)
     Hold(self.Brake, "SetBrake", 1)
+    self.Push.onPress:Add(function(isHeld)
+      if isHeld or Fair.table ~= self or self.isOver then return end
+      if self.game:GetSpeed() < kTapped then Util.Notice("Hold the arrow") end
+    end)
     self.hears = true
   end
   Fair.Sit(self)
@@ -53,7 +59,7 @@ function CarPanel:SetOff()
   self.game:SetLoseValue(self.place.loseY)
   self.game:SpawnCar(self.place.carIndex, self.place.initPos, self.place.initAngel)
   self.game:StopSound()
-  self.rolls = false
+  self.rolls, self.stood = false, 0
   self.game:SetCamera(self.place.cameraInitPos, self.place.cameraInitAngle)
   self.game:SetInputEnabled(true)
   for set, value in pairs(self.held) do self.game[set](self.game, value) end
@@ -79,7 +85,13 @@ function CarPanel:Update()
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
   if self.isOver then return end
   local hasMissed = self:HasMissed()
-  if hasMissed or self.game.isLose then self:Lose(hasMissed and "That was past the finish. The arrows steer.") end
+  if hasMissed or self.game.isLose then return self:Lose(hasMissed and "That was past the finish. The arrows steer.") end
+  self:Wait(speed)
+end
+--- A cart that stands somewhere has not lost a try: it goes back to the top.
+function CarPanel:Wait(speed)
+  self.stood = self.game.isStarted and speed < kRolls and self.stood + Engine.Time.delta or 0
+  if self.stood > kStuck then self:SetOff() end
 end
 --- Whether it has left the road behind, and would roll on to the end of the world.
 function CarPanel:HasMissed()
