@@ -845,6 +845,21 @@ TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
   ExpectNoErrors();
 }
 
+TEST_F(Fair, WhatSomebodySavesForStaysWhoeverJoins) {
+  Enter();
+  Run(R"(
+    for _, outfit in ipairs(Outfits.Missing()) do Player.wardrobe[outfit] = outfit < 7 end
+    local outfit, price = Fair.Prize()
+    Player.Meet(1006)  -- whose clothes come first
+    Player.Save()
+    Player.Load()
+    local now, costs = Fair.Prize()
+    assert(Outfits.Missing()[1] < outfit and now == outfit and costs == price, now)
+    Player.fair.tickets = price
+    Fair.TakePrize()
+    assert(Player.wardrobe[outfit] and Fair.Prize() == Outfits.Missing()[1]))");
+}
+
 TEST_F(Fair, TicketsBuyWhatHangsThereNext) {
   Enter();
   Run("Player.fair.tickets = 16");

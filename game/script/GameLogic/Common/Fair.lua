@@ -101,10 +101,13 @@ end
 
 -- --- The prizes -----------------------------------------------------------------------------------------------------
 
---- What hangs there next: an outfit (ConfHeroOutfit), or none when the heroes have all; and what it costs in tickets. Then
---- there is a drop of oil.
+--- What hangs there: an outfit (ConfHeroOutfit), or none when the heroes have all; and what it costs in tickets. Then there
+--- is a drop of oil. Somebody saves for it, so it stays until they have it, whoever joins meanwhile.
 function Fair.Prize()
-  local outfit = Outfits.Missing()[1]
+  local missing = Outfits.Missing()
+  local outfit = missing[1]
+  for _, id in ipairs(missing) do outfit = id == Player.fair.prize and id or outfit end
+  Player.fair.prize = outfit
   return outfit, outfit and kPrize + kDearer * (Player.fair.prizes or 0) or kDrop
 end
 --- Takes it, for tickets.
