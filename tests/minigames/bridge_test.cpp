@@ -317,7 +317,7 @@ TEST_F(PieExpress, BridgesAsInTheSheetHoldWhenTheyAreDrawn) {
     Until([] { return IsOpen("fair_result_panel"); });
     Frames(10);
     EXPECT_TRUE(Ask<bool>("Fair.Best('Bridge', " + std::to_string(level) + ").lamps == 3"));
-    Click("fair_result_panel", "window/Again");
+    ClickResult("Again");
     ExpectNoErrors();
   }
 }

@@ -159,7 +159,7 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
     Follow(ways[level - 1]);
     Frames(10);
     EXPECT_GE(Ask<int>("Fair.Best('Car', " + std::to_string(level) + ").lamps"), 1);
-    Click("fair_result_panel", "window/Again");
+    ClickResult("Again");
     Frames(5);
   }
   ExpectNoErrors();

@@ -61,7 +61,7 @@ class Fair : public support::Fairground {
     Until(IsOver);
     Frames(10);
     ExpectNoErrors();
-    Click("fair_result_panel", "window/Leave");
+    ClickResult("Leave");
     Until([] { return IsThere("fair_panel"); });
     return Ask<int>("Fair.Best('" + game + "', " + std::to_string(level) + ").lamps");
   }
@@ -401,8 +401,7 @@ TEST_F(Fair, GamesBeginAnewWithOneClick) {
     for (int round = 0; round < 2; ++round) {
       game == "Crowd" ? LeadThem() : BurnEveryWick();
       Until(IsOver);
-      Frames(10);
-      Click("fair_result_panel", "window/Again");
+      ClickResult("Again");
       EXPECT_EQ(IsOpen("loading_animation_panel"), game == "Crowd") << "it covers the road while nobody is there";
       Until([&] { return !IsOver() && IsThere(PanelOf(game)); });
       Frames(20);
@@ -442,6 +441,9 @@ TEST_F(Fair, WhoeverIsImpatientLosesNothingAndWinsNothing) {
 
   Play("OneLine", 1);
   Run("Fair.Finish { won = false, points = 0 }");
+  Frames(10);
+  Click("fair_result_panel", "window/Onward");
+  EXPECT_TRUE(IsOver()) << "the finger still plays";
   Frames(10);
   const Vector3 again = PlaceOf("fair_result_panel", "window/Onward");
   for (int i = 0; i < 2; ++i) player.Click(again.x, again.y - 40), Frames(3);
@@ -832,17 +834,37 @@ TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
     Run("Fair.Finish { won = true, points = 650 }");
     Frames(10);
     EXPECT_EQ(Ask<int>("Player.lamps"), lamps);
-    EXPECT_EQ(WordsOf("fair_result_panel", "window/best"), lamps < 8 ? "" : "All lamps are lit. Look into the chest.");
+    EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"),
+              lamps < 8 ? "I saw all of it." : "All lamps are lit. Chest first, then the boss.");
   }
-  Click("fair_result_panel", "window/Onward");
+  ClickResult("Onward");
   Until([] { return !IsOver(); });
   EXPECT_EQ(Ask<std::string>("Fair.game .. Fair.level .. tostring(Fair.table.isOver)"), "OneLine2false");
   Run("Player.fair.levels = { OneLine1 = { points = 1, lamps = 1 }, OneLine2 = { points = 1, lamps = 1 } } Fair.level = 3");
   Run("Fair.Finish { won = true, points = 650 }");
-  Frames(10);
-  Click("fair_result_panel", "window/Onward");
+  ClickResult("Onward");
   Until([] { return IsThere("pachinko_panel"); });
   ExpectNoErrors();
+}
+
+TEST_F(Fair, SaysWhatTheNextStarTakes) {
+  Enter();  // stars for 300, 510 and 700
+  for (const auto& [points, result, card] : {std::tuple{"90", "Next star: 300 points", "Next star: 300 points"},
+                                             {"520", "Next star: 700 points", "Best: 520. Next star: 700 points"},
+                                             {"310", "Next star: 510 points", "Best: 520. Next star: 700 points"},
+                                             {"800", "280 more than before", "Your best: 800 points"},
+                                             {"750", "Your best: 800 points", "Your best: 800 points"}}) {
+    SCOPED_TRACE(points);
+    Play("Pinball", 1);
+    Run("Fair.Finish { won = " + std::string(points) + " >= 300, points = " + points + " }");
+    Frames(10);
+    EXPECT_EQ(WordsOf("fair_result_panel", "window/best"), result);
+    ClickResult("Leave");
+    Until([] { return IsThere("fair_panel"); });
+    Frames(10);
+    Click("fair_panel", "about/Level1");
+    EXPECT_EQ(WordsOf("fair_panel", "about/score"), card);
+  }
 }
 
 TEST_F(Fair, WhatSomebodySavesForStaysWhoeverJoins) {

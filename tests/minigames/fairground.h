@@ -63,6 +63,11 @@ class Fairground : public Client {
     player.Click(at.x, at.y);
     Frames(3);
   }
+  /// On a button of a game's result, which hears nothing while fingers may still play.
+  void ClickResult(const std::string& button) {
+    Frames(20);
+    Click("fair_result_panel", "window/" + button);
+  }
   static engine::Vector3 PlaceOf(const char* panel, const std::string& path) {
     const auto* const window = GameUIManager::GetInstance().GetPanel(panel);
     const engine::Transform* const part = window ? window->transform().Find(path) : nullptr;

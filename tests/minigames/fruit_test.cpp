@@ -125,7 +125,7 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
   EXPECT_GT(Ask<int>("Fair.table.points"), 20);
-  Click("fair_result_panel", "window/Again");
+  ClickResult("Again");
   EXPECT_EQ(Ask<int>("Fair.table.left_"), 26);
   Until([] { return Ask<bool>("Fair.table.next ~= nil"); });
   Run("Fair.table.left_ = 1");
@@ -133,13 +133,13 @@ TEST_F(FruitGame, FruitsBecomeLargerOnesUntilTheLevelIsDoneOrTheCrateFull) {
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
   EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), "I saw nothing.") << "of a crate that is not full";
-  Click("fair_result_panel", "window/Onward");
+  ClickResult("Onward");
   Drop(0);
   Run("Fair.table.left_ = 0 for _, last in pairs(Fair.table.crate) do last.OnGameOver() end");
   Until([] { return IsOpen("fair_result_panel"); });
   Frames(10);
   EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), "It was a small crate.") << "though no fruit is left";
-  Click("fair_result_panel", "window/Onward");
+  ClickResult("Onward");
   Drop(0);
   Click("fruit_panel", "upper_left/Back");  // while one falls
   Until([] { return IsOpen("fair_panel"); });

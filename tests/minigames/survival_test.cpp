@@ -97,7 +97,7 @@ TEST_F(Night, PassesWhileAThumbLeadsTheLamplighter) {
     for _, guest in pairs(Fair.table.guests) do
       assert(not guest.figure:IsPlaying(guest.kind.figure .. "@run"), guest.kind.figure .. " runs on the spot")
     end)");
-  Click("fair_result_panel", "window/Onward");
+  ClickResult("Onward");
   EXPECT_EQ(Ask<int>("Fair.table.beaten_"), 0);
   Run(R"(
     local game = Fair.table

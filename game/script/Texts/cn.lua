@@ -340,6 +340,10 @@ return {
   ["{0} more tickets. Victories and new stars bring one each."] = "还差 {0} 张票。\n赢一场一张，新星也一张。",
   ["One more ticket. Victories and new stars bring one each."] = "还差 1 张票。\n赢一场一张，新星也一张。",
   ["The road is lit. Only the boss is missing."] = "路灯全亮了，就差首领了。",
+  ["All lamps are lit. Chest first, then the boss."] = "路灯全亮了。\n先开宝箱，再会首领。",
+  ["Next star: {0} points"] = "下一颗星：{0} 分", ["Your best: {0} points"] = "最高纪录：{0} 分",
+  ["Your best so far"] = "目前的最高纪录",
+  ["Best: {0}. Next star: {1} points"] = "最高 {0} 分，下一颗星要 {1} 分",
   ["Next"] = "下一关", ["Next game"] = "下一个游戏",
   ["{0} wears it already"] = "{0}已经穿上了", ["One drop more"] = "多了一滴灯油",
 

@@ -98,6 +98,10 @@ function Fair.Lamps(game, level, points)
   end
   return lamps
 end
+--- The points for the next star of a level after so many; nil when there is none.
+function Fair.Needed(game, level, lamps)
+  return ConfFairGame[game].levels[level].points[lamps + 1]
+end
 
 -- --- The prizes -----------------------------------------------------------------------------------------------------
 

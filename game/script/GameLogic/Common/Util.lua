@@ -24,6 +24,18 @@ function Util.IsDoubled(deed, seconds)
   return false
 end
 
+local kMoment = 0.8  -- seconds in which taps are still meant for what was played
+--- A result opens under fingers that still play. Its panel says so when it shows.
+function Util.OpenResult()
+  Util.IsDoubled("result", kMoment)
+end
+--- What a button of a result does, once somebody can have read it.
+function Util.Way(Go)
+  return function(panel)
+    if not Util.IsDoubled("result") then Go(panel) end
+  end
+end
+
 --- Whether nothing is seen of a text. Chinese keyboards have a wide blank.
 function Util.IsBlank(text)
   return not text:gsub("\u{3000}", ""):find("%S")

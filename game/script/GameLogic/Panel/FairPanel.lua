@@ -29,7 +29,7 @@ function FairPanel:ChooseLevel(level)
   local levels = ConfFairGame[self.game].levels
   if not levels[level] then return end
   self.level = level
-  self.levelName.text = Say(levels[level].name)
+  self.levelName.text, self.score.text = Say(levels[level].name), self:Describe(level)
   for i = 1, kLevels do
     local lamp = self["lamp" .. i]
     lamp.object:SetActive(levels[i] ~= nil)
@@ -37,6 +37,14 @@ function FairPanel:ChooseLevel(level)
     lamp.object.transform.localScale = Engine.Vector3(1, 1, 1) * (i == level and 1.35 or 0.9)
     self["star" .. i].spriteName = i <= Fair.Best(self.game, level).lamps and "star" or "star_off"
   end
+end
+--- The best so far, and what the next star takes.
+function FairPanel:Describe(level)
+  local best = Fair.Best(self.game, level)
+  local points, needed = Player.Write(best.points), Fair.Needed(self.game, level, best.lamps)
+  if not needed then return Say("Your best: {0} points", points) end
+  if best.lamps == 0 then return Say("Next star: {0} points", Player.Write(needed)) end
+  return Say("Best: {0}. Next star: {1} points", points, Player.Write(needed))
 end
 function FairPanel:OnClickLevel1() self:ChooseLevel(1) end
 function FairPanel:OnClickLevel2() self:ChooseLevel(2) end

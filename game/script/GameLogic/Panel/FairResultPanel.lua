@@ -7,16 +7,26 @@ local kLeave = 102  -- where the way back to the fair lies beside another one
 local titles = { [0] = "Next time", "Quite good", "Very good", "Could not be better" }
 
 function FairResultPanel:OnShow(result)
+  Util.OpenResult()
   self.title.text = Say(titles[result.lamps])
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.lamps and "star" or "star_off" end
   self.points.text = Say(result.points == 1 and "One point" or "{0} points", Player.Write(result.points))
-  self.best.text = result.lit > 0 and Player.lamps == IdleBattle.lamps and Say("All lamps are lit. Look into the chest.")
-    or result.more > 0 and Say("{0} more than before", Player.Write(result.more))
-    or result.won and result.lit == 0 and Say("The road is lit. Only the boss is missing.") or ""
+  self.best.text = self.Compare(result)
   self:ShowGifts(result)
   self:ShowWays(result.won)
   self.hero.spriteName = Player.Picture(Player.heroes[1])
-  self.says.text = Say(result.says or (result.won and "I saw all of it." or "I saw nothing."))
+  local isRoadLit = result.lit > 0 and Player.lamps == IdleBattle.lamps  -- by this very victory
+  self.says.text = Say(isRoadLit and "All lamps are lit. Chest first, then the boss." or result.says
+    or result.won and "I saw all of it." or "I saw nothing.")
+end
+
+--- What the next star takes, or how good the best was for whoever has all of them.
+function FairResultPanel.Compare(result)
+  local needed = Fair.Needed(Fair.game, Fair.level, result.lamps)
+  if needed then return needed > result.points and Say("Next star: {0} points", Player.Write(needed)) or "" end
+  if result.more > 0 then return Say("{0} more than before", Player.Write(result.more)) end
+  local best = Fair.Best(Fair.game, Fair.level).points
+  return best > result.points and Say("Your best: {0} points", Player.Write(best)) or Say("Your best so far")
 end
 
 --- Tickets, lamps on the road and oil, as far as there are any.
@@ -41,14 +51,8 @@ function FairResultPanel:ShowWays(won)
   self.where.text = Say(isHere and row.levels[self.level].name or row.name)
 end
 
-function FairResultPanel:OnClickAgain()
-  Fair.Again()
-end
-function FairResultPanel:OnClickOnward()
-  Fair.Play(self.game, self.level)
-end
-function FairResultPanel:OnClickLeave()
-  Fair.Open()
-end
+FairResultPanel.OnClickAgain = Util.Way(function() Fair.Again() end)
+FairResultPanel.OnClickOnward = Util.Way(function(self) Fair.Play(self.game, self.level) end)
+FairResultPanel.OnClickLeave = Util.Way(function() Fair.Open() end)
 
 return FairResultPanel

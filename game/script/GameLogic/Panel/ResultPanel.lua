@@ -4,7 +4,6 @@ local ResultPanel = {}
 
 --- What helps, by the panels where it is done.
 local kHelps = { heroes_panel = "Level up", hero_formation_panel = "Change line-up", formation_panel = "Change line-up" }
-local kMoment = 0.8  -- seconds in which taps are still meant for the fight
 local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
 --- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
@@ -13,7 +12,7 @@ local kSaid, kAdvised = { 296, 72, 264, 44, 1 }, { 500, 96, 460, 68, 2 }
 local Part = Util.Part
 
 function ResultPanel:OnShow(result)
-  Util.IsDoubled("result", kMoment)
+  Util.OpenResult()
   self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
   local won = result.stars > 0  -- else nobody is there to say it, and it stands below whoever stays
   self.face.spriteName = won and "bubble" or "card"
@@ -66,18 +65,13 @@ function ResultPanel:ShowWay(ways, name, words, hint)
   label.object:SetLocalPositionY(hint == "" and 4 or 15)
 end
 
---- What a button does, once somebody can have read it.
-local function Way(Go)
-  return function(self)
-    if not Util.IsDoubled("result") then Go(self.result) end
-  end
-end
 --- The map stays, and would keep this panel.
-ResultPanel.OnClickAgain = Way(function()
+ResultPanel.OnClickAgain = Util.Way(function()
   Game.Common.GameUIManager.GetInstance():ShowPanel("result_panel", false)
   Fights.Again()
 end)
-ResultPanel.OnClickOnward = Way(function(result)
+ResultPanel.OnClickOnward = Util.Way(function(self)
+  local result = self.result
   if result.isReady or not result.panel then return Fights.Onward() end
   for place, hero in ipairs(Player.heroes) do
     if hero == result.young then Player.chosen = place end
