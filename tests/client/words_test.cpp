@@ -84,6 +84,7 @@ TEST_F(Words, LieOnTheirPlatesInAllLanguagesAndOnAllScreens) {
   Enter();
   Run(R"(
     Player.name = "Noa 😀 נועה"
+    for level = 1, 3 do Player.fair.levels["Crowd" .. level] = { points = 29, lamps = level < 3 and 3 or 2 } end
     Player.Receive(0))");
   for (const char* const language : {"cn", "en"}) {
     Speak(language);
@@ -108,6 +109,7 @@ TEST_F(Words, LieOnTheirPlatesInAllLanguagesAndOnAllScreens) {
                                      "guild_raid_rank_panel",
                                      "tip_raid_difficulty_choose",
                                      "cellar_panel",
+                                     "fair_panel",
                                      "endless_raid_panel"}) {
         SCOPED_TRACE(std::string(language) + ", " + std::to_string(width) + ", " + name);
         const bool isOpen = panels.IsPanelVisible(name);
