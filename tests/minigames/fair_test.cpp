@@ -273,6 +273,20 @@ TEST_F(Fair, MonstersLeaveTheTable) {
   }
 }
 
+TEST_F(Fair, NoBallRollsForLongOnAnEmptyTable) {
+  Enter("Pinball");
+  const auto& game = *PinballManager::instance;
+  Until([&] { return game.state == PinballManager::State::WaitingAim; });
+  Draw({{0, -1, 0}, {0, -3, 0}});
+  Until([&] { return game.state == PinballManager::State::Running; });
+  Run("for id = 1, Fair.table.count do Fair.table:Count { unitId = id } end");
+  for (int frame = 0; frame < 50 && Ask<bool>("Fair.table.isPlaying"); ++frame) {
+    Run("Fair.table.game.bulletNow.rigid.velocity = Engine.Vector2(0, 9)");
+    Frames(1);
+  }
+  EXPECT_FALSE(Ask<bool>("Fair.table.isPlaying"));
+}
+
 TEST_F(Fair, MonstersBlushUntilTheyLeave) {
   Enter("Pinball");
   const auto& game = *PinballManager::instance;

@@ -9,6 +9,7 @@ local GEOnPrepareLayout, GEOnFinish, GEOnDestroy, GEOnValidating, GEOnMoveFinish
 local kBalls, kSplit = 15, 3  -- the layer of balls, which pass through each other; and the one that splits
 local kPoints = { 50, 120, 100, 200, 60, 10 }  -- of the monsters, as the table counts them
 local kBallLeft = 100
+local kRest = 1  -- seconds that a ball still rolls on an empty table
 local kHeroes = 3
 local kShelves, kSheep = 6, 990003  -- for who watches; a model (ConfModel) for those that are free
 local State = Game.Logic.PinballManager.State
@@ -107,7 +108,11 @@ function PinballPanel:Count(monster)
   self.monstersLeft[monster.unitId] = nil
   self.points, self.count = self.points + kPoints[kind.idx], self.count - 1
   self:ShowCounters()
-  if self.count == 0 then self:Settle() end
+  if self.count > 0 then return end
+  self:Settle()
+  Fair.After(self, kRest, function()
+    if self.game.state == State.Running then self.game:SetState(State.Finished) end
+  end)
 end
 
 --- Once the table is empty, since the player may leave while the ball still rolls, or after the last ball.
