@@ -15,7 +15,7 @@ local level = {
   parts.Train("train", -6.6, 0.02), parts.Train("train_b", -6.6, 0.02, parts.harvest),
   Object "stop" { position = {9, 0.02, 0} },
   parts.Area("win", 9, 1, 1, 2), parts.Area("lose", 0, low + 1, 8, 1.4),
-  Object "npc" { position = {7.6, 0, 1.5}, rotation = {0, 200, 0}, Instance { of = "figure/sirelle" } },
+  Object "npc" { position = {7.6, 0, 1.5}, rotation = {0, 200, 0}, (use "scene/guests")(nil, { {"sirelle", 0, 0, 0} }) },
   Put("terrain/stall", 10.6, 5, 8, 0.95), Put("terrain/tent", -11, 12, 0, 1.1), Put("terrain/tent", 13, 13, 0, 1.2),
   Put("terrain/lamp", -5.4, 1.7, 180), Put("terrain/lamp", 5.1, 1.7, 0),
   fair.Group("cords", "Plant", fair.Cord({-11, 5, 12}, {13, 5.4, 13}, 1.8, 20, "lantern", 1.5)),

@@ -2,12 +2,14 @@
 -- constable. Thistles and beehives cut it.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
+require("GameLogic/Common/Outfits")
 local RopePanel = {}
 
 local GEDrawRopeTear, GEDrawRopeArrive = 1708, 1709
 local Kind = { obstacle = 0, police = 1, thief = 2, cuttable = 3, bomb = 4, hot = 5, ringleader = 6 }
 local kGround, kStep, kRopes, kPies = 0.15, 0.35, 3, 3
 local kShort = 1.6  -- metres of rope that are left in the end
+local kPuller = 1001  -- Brannor (ConfHero)
 local kPerThief, kPerRope, kPerPie = 100, 100, 50
 
 function RopePanel:OnRegisterEvent()
@@ -21,6 +23,7 @@ function RopePanel:OnShow()
   self.market = nil  -- of an earlier visit
   self.game = Engine.Scene.Find("rope/game"):GetComponent(Game.Logic.DrawRope.DrawRopeControl)
   self.line = Engine.Scene.Find("rope/game/line"):GetComponent(Engine.LineRenderer)
+  Outfits.Dress(Engine.Scene.Find("rope/brannor"), kPuller)
   Fair.Sit(self)
 end
 
