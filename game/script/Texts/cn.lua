@@ -339,7 +339,6 @@ return {
   ["It costs {0} tickets. You have {1}."] = "要 {0} 张票。你有 {1} 张。",
   ["{0} more tickets. Victories and new stars bring one each."] = "还差 {0} 张票。\n赢一场一张，新星也一张。",
   ["One more ticket. Victories and new stars bring one each."] = "还差 1 张票。\n赢一场一张，新星也一张。",
-  ["The road is lit. Only the boss is missing."] = "路灯全亮了，就差首领了。",
   ["All lamps are lit. Chest first, then the boss."] = "路灯全亮了。\n先开宝箱，再会首领。",
   ["Next star: {0} points"] = "下一颗星：{0} 分", ["Your best: {0} points"] = "最高纪录：{0} 分",
   ["Your best so far"] = "目前的最高纪录",
