@@ -340,8 +340,9 @@ TEST_F(Town, TheLampSeesTheLandThatIsTapped) {
   Open("hero_summon_race_panel");
   const auto& panel = panels().GetPanel("hero_summon_race_panel")->transform();
   const auto* const land = panel.Find("land/title")->object().Get<engine::UI::Label>();
+  EXPECT_EQ(land->text(), "The forest") << "somebody lives there who has yet to come";
   const std::tuple<float, float, const char*> kTaps[] = {
-      {850, 340, "The forest"}, {400, 340, "The road"}, {66, 346, "The stones"}, {1214, 346, "The road"}};
+      {850, 340, "The wild"}, {400, 340, "The forest"}, {66, 346, "The road"}, {1214, 346, "The forest"}};
   for (const auto& [x, y, name] : kTaps) {  // the last two are arrows
     Click(x, y);
     Frames(20);
@@ -349,7 +350,7 @@ TEST_F(Town, TheLampSeesTheLandThatIsTapped) {
   }
   Click(900, 650);
   Drag({{800, 320}, {640, 320}, {480, 320}});
-  EXPECT_EQ(land->text(), "The road") << "it shines on another land than the one that it sees";
+  EXPECT_EQ(land->text(), "The forest") << "it shines on another land than the one that it sees";
 }
 
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
