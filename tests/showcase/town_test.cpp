@@ -521,6 +521,8 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   };
   Run("for _, hero in ipairs(Player.heroes) do hero.experience = 0 end");
   Open("hero_summon_race_panel");
+  Click(66, 346);  // to the road
+  Frames(20);
   twice(886, 650);
   EXPECT_EQ(Ask("Player.oil"), "11");
   FramesUntil([] { return IsSeen("hero_summon_panel"); });
