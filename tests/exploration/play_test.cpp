@@ -193,16 +193,17 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Run("Shore:Record().made[1] = nil");
   Explore("collecting_panel", "Shore:Next() ~= nil and Shore:Describe(Shore:Next()) == 'The lighthouse'");
   EXPECT_EQ(Ask<int>("Shore:Made(2)"), 0);
-  for (int i = 0; i < 3; ++i) {
-    Run("Shore:Record().made[1] = os.time() - 3600");  // it stops when it is full
-    Press("collecting_panel", "Mill");
-    EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 12 * (i + 1));
-  }
+  Run("Shore:Record().made[1] = os.time() - 11 * 60");
+  Press("collecting_panel", "Mill");
+  EXPECT_GE(Ask<int>("Shore:Record().has.flour"), 30) << "a short break is enough for the lighthouse";
+  Run("Shore:Record().has.flour = 0 Shore:Record().made[1] = os.time() - 3600");  // it stops when it is full
+  Press("collecting_panel", "Mill");
+  EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 60);
   Run("Shore:Record().made[1] = os.time() + 1000000");  // before the clock was put back
   EXPECT_EQ(Ask<int>("Shore:Made(1)"), 0);
   EXPECT_LE(Ask<int>("Shore:Record().made[1] - os.time()"), 0);
   Explore("collecting_panel", "Shore:Share() == 1");
-  EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 6);
+  EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 30);
 
   // The next tide brings something again, also to who has stayed where it lay.
   Run(R"(local record = Shore:Record()

@@ -8,8 +8,9 @@ local kFlour = 30                  -- for the lighthouse
 local data = Game.Logic.CollectingGame.CollectingGameDataManager.GetInstance()
 local logic = Game.Logic.CollectingGame.CollectingGameManager.GetInstance()
 
---- What the rows of ConfCollectingGameResBuild make: how many wait at most, and the seconds for one.
-local works = { { name = "flour", most = 12, seconds = 20 }, { name = "salt", most = 12, seconds = 15 } }
+--- What the rows of ConfCollectingGameResBuild make: how many wait at most, and the seconds for one. A full mill is
+--- more than the lighthouse wants, or one would have to come back every few minutes.
+local works = { { name = "flour", most = 60, seconds = 20 }, { name = "salt", most = 60, seconds = 15 } }
 
 local function Receive(map, name, count)
   local has = map:Record().has
