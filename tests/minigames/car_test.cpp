@@ -192,6 +192,30 @@ TEST_F(Downhill, StandsAtTheFairAlsoWhileAKeyIsHeld) {
   EXPECT_FALSE(rattles());
 }
 
+TEST_F(Downhill, StandsBehindTheResultHoweverFastItCame) {
+  Enter("Car");
+  for (const auto& [aside, won] : {std::pair{0, true}, {12, false}}) {
+    Run(R"(
+      local table, aside = Fair.table, )" + std::to_string(aside) + R"(
+      table.tries_ = 1
+      local car = table.game.curCar
+      car.transform.position = table.place.winTrigger.transform.position + Engine.Vector3(aside, -1.3, -6)
+      car:GetComponent(Engine.Body).velocity = Engine.Vector3(0, 0, 45))");
+    player.Key(SDLK_UP, true);
+    Until([] { return IsOpen("fair_result_panel"); });
+    EXPECT_EQ(Ask<int>("Fair.table.tries_"), won ? 1 : 0);
+    const auto place = [] { return CrashCarController::instance->curCar()->transform().position(); };
+    const Vector3 there = place();
+    EXPECT_GT(there.y, -0.5f) << "it is still on the ground";
+    Frames(60);
+    EXPECT_LT(Distance(place(), there), 0.1f);
+    EXPECT_EQ(Ask<std::string>("Fair.table.speed.text"), "0");
+    player.Key(SDLK_UP, false);
+    Run("Fair.Again()");
+    Frames(5);
+  }
+}
+
 TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Enter("Car");
   const Vector3 push = PlaceOf("car_panel", "lower_right/Push");

@@ -12,6 +12,7 @@ local kFourWheels = 1  -- a type of vehicles
 local kRolls, kStands = 0.6, 0.2  -- metres a second
 local kTapped = 1  -- metres a second, which nobody reaches without holding the arrow
 local kStuck = 4  -- seconds in one place; the host would take a try for 5
+local kHalts = 1.5  -- how fast a cart loses its speed behind the arch, besides braking: this share of it a second
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -83,7 +84,7 @@ function CarPanel:Update()
   self.time.text = string.format("%d:%02d", whole // 60, whole % 60)
   local speed = self.game.isStarted and self.game:GetSpeed() or 0  -- before, it only settles on its wheels
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
-  if self.isOver then return end
+  if self.isOver then return self:Slow(math.exp(-kHalts * Engine.Time.delta)) end
   local hasMissed = self:HasMissed()
   if hasMissed or self.game.isLose then return self:Lose(hasMissed and "That was past the finish. The arrows steer.") end
   self:Wait(speed)
@@ -111,8 +112,7 @@ function CarPanel:Lose(hint)
   end
   self.tries.text = "0"
   self:Stop()
-  self.game:StopSound()
-  Fair.Finish { won = false, points = 0, says = hint or "The door needs a new hinge." }
+  self:Finish { won = false, points = 0, says = hint or "The door needs a new hinge." }
 end
 
 --- The brake is on from now on, and no button or key lets it go.
@@ -120,6 +120,18 @@ function CarPanel:Stop()
   self.isOver = true
   self.game:SetBrake(1)
   self.game:SetAccele(0)
+end
+--- The brake alone would not do: the land ends behind the fair. Leaves the cart that share of its speed.
+function CarPanel:Slow(share)
+  local body = self.game.curCar:GetComponent(Engine.Body)
+  body.velocity = body.velocity * share
+  return body
+end
+--- Nothing moves behind the result.
+function CarPanel:Finish(result)
+  self:Slow(0).kinematic = true
+  self.game:StopSound()
+  Fair.Finish(result)
 end
 
 function CarPanel:Arrive()
@@ -129,10 +141,7 @@ function CarPanel:Arrive()
   local spare = math.max(kSlowest[Fair.level] - self.seconds, 0)
   local points = kArrived + math.floor(spare * kPerSecond)
   local result = Fair.Count { won = true, points = points, says = "The pies are this way!" }
-  Fair.After(self, 1.6, function()
-    self.game:StopSound()
-    Fair.Finish(result)
-  end)
+  Fair.After(self, 1.6, function() self:Finish(result) end)
 end
 
 function CarPanel:OnClickAgain()
