@@ -231,9 +231,8 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     wolf.level = 39
     for i, case in ipairs {  -- fight, mile, coins, and what one reads and does then
       { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },
-      { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },  -- no levels impress those with company
-      { "Boss", 43, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
-      { "Boss", 44, 0, "Level 40 was not enough.\nThe road pays for more." },
+      { "Boss", 42, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
+      { "Boss", 45, 0, "Level 40 was not enough.\nThe road pays for more." },
       { "Boss", 56, 9000, Bosses.Helps(56), "hero_formation_panel" },
       { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
       { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },

@@ -189,7 +189,7 @@ TEST_F(Town, CountsWhatStillWaitsBehindItsDoorsToday) {
   EXPECT_EQ(Ask("Town.Waiting('Market') .. Town.Waiting('Smithy') .. Town.Waiting('Guild') .. Town.Waiting()"), "0102")
       << "the board game and the bay";
   const engine::Transform& menu = panels().GetPanel("menu_panel")->transform();
-  EXPECT_EQ(menu.Find("upper_left/treats/count")->object().Get<engine::UI::Label>()->text(), "2");
+  EXPECT_EQ(menu.Find("upper_left/treats/count")->object().Get<engine::UI::Label>()->text(), "1");
 }
 
 TEST_F(Town, MeetsWhoHasJoinedOnTheWayInWhatTheyWear) {

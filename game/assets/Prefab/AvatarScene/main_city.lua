@@ -139,7 +139,7 @@ return Object "main_city" {
       layer = "MainInterface", position = {-12.5, 0, -6.4},
       Collider { center = {-0.25, 1.96, 0}, size = {6, 6.7, 0.2} },
       UIPlaySound { audioClip = "Audio/effect/grind" },
-      Put("figure/old_milestone", 0, 0, 140, 1.3), places.Sign("Old Milestone", {0, 5.2, -0.6}, 1),
+      Put("figure/old_milestone", 0, 0, 140, 1.3), places.Sign("The boss", {0, 5.2, -0.6}, 1),
     },
   },
 }

@@ -41,9 +41,8 @@ return Object "menu_panel" {
     luaVals = page.Values {
       panel = "menu_panel:LuaUIPanel", player = "player:Label", level = "level:Label",
       experience = "experience:ProgressBar", place = "place:Label", road = "road", coins = "coins:Label",
-      income = "income:Label", gems = "gems:Label", rewards = "rewards", rewardCount = "rewards/count:Label",
-      missed = "missed", missedCount = "missed/count:Label", waiting = "waiting", waitingCount = "waiting/count:Label",
-      oil = "oil", oilCount = "oil/count:Label", treats = "treats", treatCount = "treats/count:Label",
+      income = "income:Label", gems = "gems:Label",
+      treats = "treats", oil = "oil", waiting = "waiting", rewards = "rewards", chart = "chart", missed = "missed",
       boss = "Boss/label:Label", hint = "Boss/hint:Label",
     },
   },
@@ -92,7 +91,7 @@ return Object "menu_panel" {
     Menu("Fair", "menu_fair", 520, "The fair"),
     Menu("Explore", "place_gateway", 644, "Explore"),
     Menu("Talk", "menu_talk", 768, "Talk"),
-    Badge("waiting", 24), Badge("rewards", 272), Badge("missed", 768),
+    Badge("waiting", 24), Badge("rewards", 272), Badge("chart", 644), Badge("missed", 768),
   },
   page.Side("lower_right", "menu_panel", "right bottom") {
     page.TextButton("Boss", "", 920, 588, 336, 108, {

@@ -23,21 +23,24 @@ end
 
 --- Warriors and thieves fight up close, and like to stand in front.
 local function IsClose(id) return ConfHero[id].job < 2 end
+local function Heals(id) return Player.kJobs[ConfHero[id].job] == "Healer" end
 
 --- The seat that somebody would take: a free one, or that of another hero, who is returned as well. That is whoever is
---- missed least: of the same rows and job, or far behind. The last one who fights up close stays in any case.
+--- missed least: of the same rows and job, or far behind. The last one who fights up close stays in any case, and so does
+--- the last healer.
 function Board.SeatFor(hero)
-  local line, isClose, close = Player.formation, IsClose(hero.id), 0
+  local line, isClose, close, healers = Player.formation, IsClose(hero.id), 0, 0
   for i = 1, Player.kMost do
     local slot = isClose and i or Player.kMost + 1 - i
     if not line[slot] then return slot end
-    close = close + (IsClose(line[slot]) and 1 or 0)
+    close, healers = close + (IsClose(line[slot]) and 1 or 0), healers + (Heals(line[slot]) and 1 or 0)
   end
   local seat, least = nil, math.huge
   for slot, id in ipairs(line) do
     local missed = Player.Find(id).level + (IsClose(id) ~= isClose and kAstray or 0)
       - (ConfHero[id].job == ConfHero[hero.id].job and 1 or 0)
-    if missed < least and not (IsClose(id) and close == 1) then seat, least = slot, missed end
+    local isLast = IsClose(id) and close == 1 or Heals(id) and healers == 1 and not Heals(hero.id)
+    if missed < least and not isLast then seat, least = slot, missed end
   end
   return seat, Player.Find(line[seat])
 end
@@ -66,8 +69,9 @@ function Board.Info(places)
   for place, id in ipairs(places) do
     if id then table.insert(info.selfHeroes, Board.Figure(Player.Find(id), place)) end
   end
-  for i, enemy in ipairs(Bosses.Fight(Player.mile).enemies) do
-    local figure = Board.Figure({ id = enemy.hero, level = enemy.level }, kFoes[i])
+  local enemies = Bosses.Fight(Player.mile).enemies
+  for i, enemy in ipairs(enemies) do
+    local figure = Board.Figure({ id = enemy.hero, level = math.min(enemy.level, enemies[1].level) }, kFoes[i])
     figure.scale = enemy.size and 1 + (enemy.size - 1) / 2 or 1  -- there is less room than on the road
     table.insert(info.enemyHeroes, figure)
   end

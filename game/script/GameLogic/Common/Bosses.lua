@@ -1,6 +1,7 @@
 -- Who sleeps beside the road: one boss in each place of ten miles, each with a wish of its own. Whoever has lost moves on by
 -- a mile, and in the last one of a place it stays where it fell.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/Wayside")
 Bosses = Bosses or {}
 
 Bosses.places = {
@@ -12,6 +13,7 @@ local kMiles, kPlaces = Bosses.kMiles, #Bosses.places
 local kFirst = 4    -- place with a boss of its own
 local kTurns = 3    -- farewells, by turns
 local kVisited = 8  -- mile of a place where another boss comes along
+local kLazy = 4     -- levels that most of them are behind whoever is stronger
 
 --- What is different in some miles: the first two are half asleep, and who sleeps at somebody's door (Wayside) sleeps lightly.
 local moods = { [36] = 0.75, [37] = 0.75, [52] = 1.05, [66] = 1.05 }
@@ -203,18 +205,15 @@ end
 function Bosses.Sign(mile)
   local prize = Bosses.Prize(mile)
   if prize then return Say("Mile {0}, for {1}", mile, Say(prize.name)) end
+  if Wayside.At(mile) then return Say("Mile {0}, for somebody new", mile) end
   return Say("{0}, mile {1}", Say(Bosses.places[Place(mile)]), mile)
 end
 
---- Whether a boss has heard of the heroes and practised: levels do not impress it, and its wish decides. Those with company do,
---- and those who lie on a prize.
-function Bosses.IsProud(mile)
-  return mile % kMiles == 0 or Today(mile) ~= Bosses.Of(mile)
-end
---- Whoever buys levels for what the road pays keeps up: three of them in four miles.
+--- Whoever buys levels for what the road pays keeps up: three of them in four miles. Against whoever has more, bosses practise
+--- until the heroes are there (Player.renown): those with company or a prize as much as they have, so that the wish decides.
 function Bosses.Level(mile)
-  local level = math.max((3 * mile - 30) // 4, 1)
-  return Bosses.IsProud(mile) and math.max(level, Player.WholeLevel()) or level
+  local isProud = mile % kMiles == 0 or Today(mile) ~= Bosses.Of(mile)
+  return math.max((3 * mile - 30) // 4, Player.renown - (isProud and 0 or kLazy), 1)
 end
 
 --- Its farewell is the film of that group (ConfBattleCinema). Nobody stays twice.

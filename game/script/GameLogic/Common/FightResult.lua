@@ -10,10 +10,9 @@ local kLevel = 5  -- what each new level of the player's own puts into the chest
 local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a rest." }
 
 --- By the names of fights. Gain(won) returns what one brings: its `title`, what somebody `says` (or asks of the line-up, after a
---- defeat), `words` in place of how long it took, the part of a level that is `learned`, `coins`, `gems`, and gems besides for
---- each star (`perStar`). Count(won) does what else comes of it, and may return a prize (Bosses). Where levels decide, Level() is
---- that of who waits there now, Who() returns what the button says that leads there, and what they ask for, and IsProud() is
---- whether more levels than theirs do not help. Fights of others have no kind.
+--- defeat), the part of a level that is `learned`, `coins`, `gems`, and gems besides for each star (`perStar`). Count(won) does
+--- what else comes of it, and may return a prize (Bosses). Where levels decide, Level() is that of who waits there now, and Who()
+--- returns what the button says that leads there, and what they ask for. Fights of others have no kind.
 FightResult.kinds = FightResult.kinds or {}
 
 --- The words for a button that leads to the next of these fights. Below them stands how far the line-up is behind, or else
@@ -30,13 +29,11 @@ local kEdge = 2  -- levels above their own with which nearly everybody wins wher
 local heard      -- the last wish that somebody has read after a defeat
 
 --- What helps most against that level, the panel where it is done, and for whom. Who has enough levels reads once what is `asked`
---- of the line-up, and each time when levels do not help; who loses again needs more of them, and only the road helps those who
---- cannot pay.
+--- of the line-up; who loses again needs more of them, and only the road helps those who cannot pay.
 local function Advise(name, level, asked)
   local own, young = Player.WholeLevel(), Player.Youngest()
   local seats = name == "Boss" and "hero_formation_panel" or "formation_panel"  -- the road's boss stands on the table
-  local isProud = FightResult.kinds[name].IsProud
-  if own >= level and asked and (asked ~= heard or isProud and isProud()) then
+  if own >= level and asked and asked ~= heard then
     heard = asked
     return asked, seats
   end
@@ -93,7 +90,7 @@ function FightResult.Of(name, won)
   local course, kind = RecordedFight.course, FightResult.kinds[name] or {}
   local gain = (kind.Gain or Watch)(won)
   local result = {
-    title = gain.title, says = gain.says, words = gain.words and Say(gain.words) or Describe(course), heroes = Teach(course, gain.learned),
+    title = gain.title, says = gain.says, words = Describe(course), heroes = Teach(course, gain.learned),
     stars = won and math.max(3 - course.fallen, 1) or 0,
   }
   result.prize = kind.Count and kind.Count(won)

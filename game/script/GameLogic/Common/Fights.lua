@@ -36,8 +36,7 @@ FightResult.kinds.Boss = {
   Gain = function(won)
     local boss = Bosses.Of(Player.mile)
     if not won then
-      local words = Bosses.IsProud(Player.mile) and "Somebody has practised, too." or nil
-      return { title = boss.stays, says = Bosses.Helps(Player.mile), words = words, learned = 0.03, coins = 120, gems = 0 }
+      return { title = boss.stays, says = Bosses.Helps(Player.mile), learned = 0.03, coins = 120, gems = 0 }
     end
     local coins, says = Player.Worth(1100), Bosses.Wins(Player.mile)
     return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }
@@ -46,11 +45,11 @@ FightResult.kinds.Boss = {
     if not won then return end
     local prize = Bosses.Prize(Player.mile)
     Player.mile, Player.lamps, Player.rewards = Player.mile + 1, 0, Player.rewards + 1 + (prize and prize.chests or 0)
+    Player.renown = Player.WholeLevel()
     if prize and prize.outfit then Outfits.TryOn(prize.outfit) end
     return prize
   end,
   Level = function() return Bosses.Level(Player.mile) end,
-  IsProud = function() return Bosses.IsProud(Player.mile) end,
   Who = function() return Bosses.Of(Player.mile).calls, Bosses.Asks(Player.mile) end,
 }
 

@@ -30,9 +30,10 @@ local function Tenth()
   if Lamp.Rare()[1] then return "hero" end
   return Outfits.Missing()[1] and "clothes" or "gift"
 end
---- How often it is still lit until then, and what that is.
+--- How often it is still lit until then, and what that is: "tomorrow" when there is somebody new on another day.
 function Lamp.Promise()
-  return kTenth - Player.calls % kTenth, Tenth()
+  local promise = Tenth()
+  return kTenth - Player.calls % kTenth, promise == "gift" and Lamp.Rare()[1] and "tomorrow" or promise
 end
 
 --- Those whom it alone brings, and who have yet to come.

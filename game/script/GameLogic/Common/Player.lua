@@ -15,6 +15,7 @@ Player.kCasts = { "Whenever it is ready", "With full rage" }  -- when heroes use
 local start = {
   name = "", isRemembered = true, level = 1, experience = 0, coins = 2480, gems = 31, rewards = 2,
   mile = 36, lamps = 5,  -- how far the road is lit
+  renown = 0,  -- the level of the line-up when it came to that mile
   site = 2001, kills = 0,  -- whom the heroes meet there (ConfSite), and how many of them have fallen
   heroes = {
     { id = 1003, level = 24, experience = 0.95 },

@@ -14,11 +14,12 @@ Town.treats = {
   Market = { "cake", "presents", "wheel" }, Guild = { "soup", "shop" }, Bay = { "bay" },
   Smithy = { "altar", "awaken", "union", "crystal", "artifact", "board" },
 }
---- Whether one of them still does. The board does until the last throw.
+--- Whether one of them still does. The board does until the last throw, and the bay until its treasure is found.
 function Town.Waits(treat)
   Player.Today()
+  local taken = Player.treats[treat]
   if treat == "board" then return BoardGame.Left() > 0 end
-  return not Player.treats[treat]
+  return not taken or type(taken) == "table" and not taken[Player.dug]
 end
 --- How many do, behind one door or all.
 function Town.Waiting(door)

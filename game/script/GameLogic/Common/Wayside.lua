@@ -15,6 +15,14 @@ function Wayside.Lives(id)
   return false
 end
 
+--- Whether somebody is at home at that mile.
+function Wayside.At(mile)
+  for _, home in ipairs(Wayside.homes) do
+    if home.mile == mile then return Wayside.Lives(home.hero) end
+  end
+  return false
+end
+
 --- Those who stand at the inn's door with their bags.
 function Wayside.Waiting()
   local waiting = {}

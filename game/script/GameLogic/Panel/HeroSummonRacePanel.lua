@@ -14,6 +14,7 @@ local promises = {
   hero = { "The next one is somebody new", "{0} more, and it is somebody new" },
   clothes = { "The next one has new clothes", "{0} more, and one has new clothes" },
   gift = { "The next one has a large bag", "{0} more, and one has a large bag" },
+  tomorrow = { "Somebody new comes tomorrow", "Somebody new comes tomorrow" },
 }
 local kLocked = 4
 local light, dark = { r = 1, g = 1, b = 1, a = 1 }, { r = 0.24, g = 0.2, b = 0.28, a = 1 }  -- who is here, and who is still to come

@@ -64,6 +64,7 @@ function HeroesPanel:Filter(race)
   for _, place in ipairs(Order()) do
     local hero = Player.heroes[place]
     if race == 0 or ConfHero[hero.id].race == race then
+      if #entries == kSeen - 1 then entries[kSeen] = table.remove(dark, 1) end  -- who comes next is always in sight
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
       chosen = IsChosen(hero) and #entries - 1 or chosen
     end

@@ -59,7 +59,7 @@ end
 function MenuPanel:Greet()
   local isBusy = panels:PeekStackPaneName() ~= "menu_panel" or MapManager.GetInstance().isLoading
   if isBusy or not StateLogin.isFirst then return false end
-  StateLogin.isFirst = false
+  StateLogin.isFirst, StateLogin.isGreeted = false, true
   panels:ShowPanel("greeting_panel", true, "", "", true)
   return true
 end
@@ -76,23 +76,19 @@ function MenuPanel:ShowPlayer()
   self.coins.text = Player.Write(math.max(Player.coins - (self.flying or 0), 0))
   self.gems.text = Player.Write(Player.gems)
   self.income.text = Say("{0} a monster", Player.Worth(IdleBattle.coins))
-  self.rewards:SetActive(Player.rewards > 0)
-  self.rewardCount.text = tostring(math.min(Player.rewards, 99))
-  self:ShowMissed()
+  self:ShowBadges()
 end
---- How much waits behind Heroes, Talk, the great lamp and the doors of the town.
-function MenuPanel:ShowMissed()
-  local treats = Town.Waiting()
-  self.treats:SetActive(treats > 0)
-  self.treatCount.text = tostring(treats)
-  self.oil:SetActive(Player.oil > 0)
-  self.oilCount.text = tostring(math.min(Player.oil, 99))
-  local waiting = #Wayside.Waiting()
-  self.waiting:SetActive(waiting > 0)
-  self.waitingCount.text = tostring(waiting)
-  local count = Talk.Missed()
-  self.missed:SetActive(count > 0)
-  self.missedCount.text = tostring(math.min(count, 99))
+--- How much waits behind each button.
+function MenuPanel:ShowBadges()
+  local bay = Town.Waiting("Bay")  -- lies behind the town, and Explore leads there
+  local counts = {
+    treats = Town.Waiting() - bay, oil = Player.oil, waiting = #Wayside.Waiting(), rewards = Player.rewards, chart = bay,
+    missed = Talk.Missed(),
+  }
+  for badge, count in pairs(counts) do
+    self[badge]:SetActive(count > 0)
+    Util.Part(self[badge], "count", Engine.UI.Label).text = tostring(math.min(count, 99))
+  end
 end
 
 function MenuPanel:OnClickHeroes()

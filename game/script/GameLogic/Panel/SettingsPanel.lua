@@ -26,6 +26,7 @@ end
 function SettingsPanel:Speak(index)
   if settings.language == languages[index] then return end
   settings.language = languages[index]
+  StateLogin.isFirst, StateLogin.isGreeted = StateLogin.isFirst or StateLogin.isGreeted, false  -- once more, in their own
   local events = Game.Common.Events.ClientEventManager.GetInstance()
   events:PushEvent(GECleanLanguage)
   events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })

@@ -1,5 +1,4 @@
 -- The houses of the town, and what stands outside its fence. Each has its name.
-require("GameLogic/Common/Fights")
 require("GameLogic/Common/Town")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MainCity = {}
@@ -16,6 +15,7 @@ local ways = {
   PeakArena = "peak_arena_panel",
   Raid = "guild_raid_panel",
   Bay = "treasure_bay_panel",
+  WorldBoss = "hero_formation_panel",
 }
 for building, panel in pairs(ways) do
   MainCity["OnClick" .. building] = function() panels:ShowPanel(panel, true) end
@@ -28,7 +28,5 @@ function MainCity:OnEnable()
     Util.Part(self[door], "count", Engine.UI.TextMesh).text = tostring(count)
   end
 end
-
-function MainCity:OnClickWorldBoss() Fights.WakeBoss() end
 
 return MainCity
