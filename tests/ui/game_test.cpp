@@ -105,14 +105,14 @@ TEST_F(Lamplighters, WhoeverIsNewMayChooseTheirLanguageBeforeTheyAreGreeted) {
   FramesUntil([] { return IsSeen("greeting_panel"); });
 }
 
-TEST_F(Lamplighters, NewcomersStandFirstAmongTheHeroesAndDarkPlacesLast) {
+TEST_F(Lamplighters, NewcomersStandFirstAmongTheHeroesAndWhoComesNextIsInSight) {
   Run("for id = 1006, 1009 do Player.Meet(id) end");
   Show("heroes_panel");
   const std::string cards = "window/list/cards/";
-  for (const auto& [place, name] : {std::pair("0", "Velvet"), {"3", "Dally"}, {"4", "Ulm"}, {"8", "Wolf"}}) {
+  for (const auto& [place, name] : {std::pair("0", "Velvet"), {"3", "Dally"}, {"4", "Ulm"}, {"9", "Wolf"}}) {
     EXPECT_EQ(Text("heroes_panel", cards + place + "/hero/name"), name) << place;
   }
-  EXPECT_EQ(Text("heroes_panel", cards + "9/place/mile"), "mile 100");
+  EXPECT_EQ(Text("heroes_panel", cards + "7/place/mile"), "mile 100");
 }
 
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {

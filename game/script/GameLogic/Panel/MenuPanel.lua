@@ -18,7 +18,7 @@ local kWatch = 30    -- seconds in which nobody disturbs whoever only watches
 function MenuPanel:OnStart()
   Game.Common.Escape.EscapeManager.GetInstance().Enable = true
   panels:PreLoadPanel("main_mask", nil)
-  Talk.onChange.menu = function() self:ShowMissed() end
+  Talk.onChange.menu = function() self:ShowBadges() end
   if Player.talker ~= 0 then Talk.Enter() end  -- others may have written since
 end
 
