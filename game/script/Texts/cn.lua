@@ -105,10 +105,10 @@ return {
     "为 {ConfAction.6.number} 名队友恢复攻击力 {ConfAction.6.damage_act1%} 的生命，再分一碗{ConfBuff.4}。",
   ["Bites one enemy for {ConfAction.7.damage_act1%} of the attack."] =
     "咬一名敌人，造成攻击力 {ConfAction.7.damage_act1%} 的伤害。",
-  ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, half as much again if it hurts already. Leaves them {ConfBuff.5}."] =
-    "先咬两口，各造成攻击力 {ConfAction.7.damage_act1%} 的伤害，再咬一口 {ConfAction.9.damage_act1%}；对重伤者再加一半，并附带{ConfBuff.5}。",
+  ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, {ConfAction.9.add_damage%} more if it hurts already. Leaves them {ConfBuff.5}."] =
+    "先咬两口，各造成攻击力 {ConfAction.7.damage_act1%} 的伤害，再咬一口 {ConfAction.9.damage_act1%}；对重伤者伤害提高 {ConfAction.9.add_damage%}，并附带{ConfBuff.5}。",
   ["A spark for {ConfAction.10.damage_act1%} of the attack. It may jump to a neighbour."] =
-    "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，可能跳到旁边的人身上。",
+    "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，可能跳到旁边的敌人身上。",
   ["Light for up to {ConfAction.11.number} enemies: {ConfAction.11.damage_act1%} of the attack. Many are {ConfBuff.6}, and some become {ConfBuff.11}."] =
     "照亮最多 {ConfAction.11.number} 名敌人，造成攻击力 {ConfAction.11.damage_act1%} 的伤害。多数会{ConfBuff.6}，有的会{ConfBuff.11}。",
   ["Delivers a parcel to one enemy, for {ConfAction.601.damage_act1%} of the attack. Nobody has to sign."] =
@@ -116,7 +116,7 @@ return {
   ["Good news for the whole team: {ConfAction.602.energy_send} rage for everybody, {ConfAction.602.damage_act1%} of the attack as health, and the next great skill {ConfAction.602.less_active2} seconds sooner."] =
     "全队都有好消息：每人怒气 +{ConfAction.602.energy_send}，恢复攻击力 {ConfAction.602.damage_act1%} 的生命，下一次大招提前 {ConfAction.602.less_active2} 秒。",
   ["Stings one enemy for {ConfAction.701.damage_act1%} of the attack, and then up to {ConfAction.701.tan_max} neighbours."] =
-    "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再飞向旁边最多 {ConfAction.701.tan_max} 名。",
+    "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再蜇旁边最多 {ConfAction.701.tan_max} 名敌人。",
   ["Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, {ConfAction.702.energy_send} rage less, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}."] =
     "蜜蜂对最多 {ConfAction.702.number} 名敌人造成攻击力 {ConfAction.702.damage_act1%} 的伤害，怒气减少 {ConfAction.702.energy_send}，全部{ConfBuff.701}。蜂蜜为 {ConfAction.703.number} 名队友恢复攻击力 {ConfAction.703.damage_act1%} 的生命。",
   ["Goes on as if up to {ConfAction.801.number} enemies were not there: {ConfAction.801.damage_act1%} of the attack."] =
@@ -127,8 +127,8 @@ return {
     "撒向站在一起的最多 {ConfAction.901.number} 名敌人，造成攻击力 {ConfAction.901.damage_act1%} 的伤害。",
   ["It is late. {ConfAction.902.damage_act1%} of the attack for up to {ConfAction.902.number} enemies, and most of them are {ConfBuff.901}."] =
     "时候不早了。对最多 {ConfAction.902.number} 名敌人造成攻击力 {ConfAction.902.damage_act1%} 的伤害，多数会{ConfBuff.901}。",
-  ["Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it hurts already."] =
-    "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害；对重伤者再加一半。",
+  ["Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and {ConfAction.1001.add_damage%} more if it hurts already."] =
+    "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害；对重伤者伤害提高 {ConfAction.1001.add_damage%}。",
   ["Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}."] =
     "谁都听得见。最多 {ConfAction.1002.number} 名敌人受到攻击力 {ConfAction.1002.damage_act1%} 的伤害，可能{ConfBuff.6}。队友{ConfBuff.1001}。",
   ["Puts a bell over one enemy for {ConfAction.1101.damage_act1%} of the attack. {ConfAction.1101.energy_send} rage goes out."] =
@@ -251,7 +251,7 @@ return {
   ["Does it take buttons?"] = "扣子能当钱吗？", ["We asked for a receipt."] = "我们要了张收据。",
   ["The receipt wants a stamp."] = "收据还得盖章。", ["The stamp costs extra."] = "盖章另收钱。",
   ["It charges by the foot."] = "它按脚收钱，一只一份。", ["Who had the small change?"] = "谁带了零钱？",
-  ["It gave us change."] = "它找给我们零钱了。", ["The change was a button."] = "找回来的是颗扣子。",
+  ["It gave us change."] = "它还找了我们零钱。", ["The change was a button."] = "找回来的是颗扣子。",
   ["Regulars get a discount."] = "老主顾打九折。", ["The bridge says thank you."] = "桥说谢谢。",
   ["So that was the harvest."] = "这就算收完庄稼了。", ["I have straw in my boots."] = "我靴子里全是稻草。",
   ["The crow was on our side."] = "乌鸦站在我们这边。", ["A king, and no chair?"] = "当国王的，连把椅子都没有？",
@@ -310,9 +310,9 @@ return {
   ["I am moving. Do not rush me."] = "我在走了。别催。", ["Two hundred and ninety... hm."] = "二百九十……嗯。",
   ["Then I collect at the next mile."] = "那我到下一里再收。", ["You still owe me for the last one."] = "上一里的钱你们还欠着呢。",
   ["Keep the change. I will come for it."] = "零钱先留着，我会来拿的。", ["Wait. I am counting what you owe."] = "等等，我算算你们欠多少。",
-  ["Nothing? Since when?"] = "不欠？从什么时候起？",
+  ["Nothing? Since when?"] = "不欠了？什么时候的事？",
   ["Ninety years, and nobody told me the bridge is free."] = "九十年了，没人告诉我过桥不要钱。",
-  ["I only stopped for the crow."] = "我停下只是为了那只乌鸦。", ["That field was too small anyway."] = "那块地本来就太小。",
+  ["I only stopped for the crow."] = "我停手，全是看在乌鸦的份上。", ["That field was too small anyway."] = "那块地本来就太小。",
   ["You have straw on you. That was me."] = "你身上有稻草。是我的。", ["Is the harvest in?"] = "庄稼收了吗？",
   ["Last year? And the year before?"] = "去年就收了？前年也收了？", ["Then I have some sitting down to do."] = "那我可得好好坐一坐了。",
   ["I was asleep until you came."] = "你们来之前我还睡着呢。", ["The next cave is quieter."] = "下一个山洞安静些。",
@@ -329,7 +329,7 @@ return {
   ["It is always somebody's lamp."] = "总有谁家的灯亮着。", ["Leave one on. I will come by for it."] = "留一盏吧。我会来找它的。",
 
   -- The fair
-  ["The fair"] = "集市", ["Step up"] = "来玩吧", ["Back to the fair"] = "回到集市",
+  ["The fair"] = "庙会", ["Step up"] = "来玩吧", ["Back to the fair"] = "回庙会",
   ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["Could not be better"] = "好得不能再好",
   ["{0} points"] = "{0} 分", ["One point"] = "1 分", ["{0} more than before"] = "比以前多 {0} 分", ["{0} m"] = "{0} 米",
   ["I saw all of it."] = "我全看见了。", ["I saw nothing."] = "我什么也没看见。",
@@ -352,12 +352,13 @@ return {
   ["They all remembered something else to do."] = "他们都想起了别的事。",
 
   ["Toll pinball"] = "弹珠收费站", ["A few balls, a lot of monsters."] = "几颗弹珠，一大群怪物。",
-  ["They were asked to stand still."] = "请它们站着别动。", ["The meadow"] = "草地", ["The toll road"] = "收费路",
+  ["They pay by falling over."] = "过路费：每只摔一跤。", ["The meadow"] = "草地", ["The toll road"] = "收费路",
   ["Rush hour"] = "高峰时间", ["Points"] = "分数", ["Standing"] = "还站着", ["Balls"] = "弹珠",
 
-  ["One long wick"] = "一根长灯芯", ["Drag one line over every wick."] = "按住别松，一笔划过所有灯芯。",
-  ["Lifting the match is cheating."] = "抬起火柴就算作弊。", ["The house"] = "小房子", ["The pie boat"] = "馅饼船",
-  ["The big top"] = "大帐篷", ["Wicks left"] = "剩下的灯芯", ["Matches"] = "火柴", ["Show me"] = "教教我",
+  ["One long wick"] = "一根长灯芯", ["Draw a line from lamp to lamp."] = "用手指画线，从一盏灯连到下一盏。",
+  ["Each wick burns once. Fingers vary."] = "每根灯芯只烧一回。手指就难说了。",
+  ["Draw a house"] = "画一座小房子", ["Draw a pie boat"] = "画一条馅饼船", ["Draw a big top"] = "画一顶大帐篷",
+  ["Wicks left"] = "剩下的灯芯", ["Matches"] = "火柴", ["Show me"] = "教教我",
   ["No wick leads on. Go back?"] = "前面没有灯芯了。退回去？",
 
   ["Chestnut drop"] = "落栗子", ["The chestnut knows where it wants"] = "栗子知道自己想去哪里。",
@@ -463,7 +464,7 @@ return {
   ["A crank"] = "一个摇柄",
   ["Turn it, and something opens far away."] = "转一转，远处就有东西打开。",
   ["Somebody turned it. You, in fact."] = "有人转过了。其实就是你。",
-  ["Saint Ember's shrine"] = "圣余烬的神龛",
+  ["Saint Ember's shrine"] = "圣安柏的神龛",
   ["Three wishes are offered. You get one."] = "有三个愿望。你只能选一个。",
   ["The lamp is lit. She is resting."] = "灯亮着。她在休息。",
   ["A camp"] = "一处营地",
@@ -491,7 +492,7 @@ return {
   ["All that is left is Odo."] = "只剩奥多自己了。",
   ["No returns."] = "概不退货。",
   ["One wish"] = "一个愿望",
-  ["Saint Ember listens. Speak up, it is draughty."] = "圣余烬在听。大声点，这里风大。",
+  ["Saint Ember listens. Speak up, it is draughty."] = "圣安柏在听。大声点，这里风大。",
   ["Thick doors"] = "厚门板",
   ["Health +20%"] = "生命 +20%",
   ["Brannor nods."] = "布兰诺点点头。",
@@ -592,7 +593,7 @@ return {
   ["Hurts less than the look"] = "没有那眼神疼",
   ["Wardrobe"] = "衣柜",
   ["Warrior"] = "战士", ["Thief"] = "盗贼", ["Mage"] = "法师", ["Healer"] = "医者", ["Ranger"] = "游侠",
-  ["Clothes hang at the fair. Bosses leave theirs"] = "集市上挂着衣服。\n首领也会留下几件",
+  ["Clothes hang at the fair. Bosses leave theirs"] = "庙会上挂着衣服。\n首领也会留下几件",
   ["Great lamp"] = "巨灯",
   ["The road"] = "大路",
   ["Landlords, healers, wanderers"] = "店主、医生、流浪者",
@@ -614,12 +615,12 @@ return {
   ["Has something new to wear."] = "有新衣服穿了。",
   ["Oil for the great lamp"] = "巨灯的灯油",
   ["One more drop today"] = "今天还有 1 滴", ["{0} more drops today"] = "今天还有 {0} 滴", ["More drops tomorrow"] = "明天还有",
-  ["{0} from fights"] = "打架 {0} 滴", ["{0} at the fair"] = "集市 {0} 滴", ["{0} on the road"] = "赶路 {0} 滴",
-  ["Odo has some, for gems"] = "奥多那里有，要宝石",
-  ["Too little oil"] = "灯油不够", ["One drop is missing. Odo wants {1} gems."] = "还差 1 滴。\n奥多要 {1} 颗宝石。",
-  ["{0} drops are missing. Odo wants {1} gems."] = "还差 {0} 滴。\n奥多要 {1} 颗宝石。",
-  ["Odo has a drop for {1} gems. You have {2}."] = "奥多有一滴，要 {1} 颗宝石。你有 {2} 颗。",
-  ["Odo has {0} drops for {1} gems. You have {2}."] = "奥多有 {0} 滴，要 {1} 颗宝石。你有 {2} 颗。",
+  ["{0} from fights"] = "打架 {0} 滴", ["{0} at the fair"] = "逛庙会 {0} 滴", ["{0} on the road"] = "赶路 {0} 滴",
+  ["Odo the pedlar has some, for gems"] = "货郎奥多那里有，要宝石",
+  ["Too little oil"] = "灯油不够", ["One drop is missing. Odo the pedlar wants {1} gems."] = "还差 1 滴。\n货郎奥多要 {1} 颗宝石。",
+  ["{0} drops are missing. Odo the pedlar wants {1} gems."] = "还差 {0} 滴。\n货郎奥多要 {1} 颗宝石。",
+  ["Odo the pedlar has a drop for {1} gems.\nYou have {2}."] = "货郎奥多有一滴，要 {1} 颗宝石。\n你有 {2} 颗。",
+  ["Odo the pedlar has {0} drops for {1} gems.\nYou have {2}."] = "货郎奥多有 {0} 滴，要 {1} 颗宝石。\n你有 {2} 颗。",
   ["The next one costs more, until tomorrow."] = "下一滴更贵，明天再从头算。",
   ["Give gems"] = "给宝石", ["For {0} gems"] = "要 {0} 颗宝石",
   ["Has practised on the way."] = "路上练过了。", ["Has shown {0} a trick."] = "教了{0}一招。",
@@ -630,7 +631,7 @@ return {
   ["New!"] = "新来的！",
   ["Once more"] = "再来一次",
   ["{0} oil left"] = "灯油还剩 {0}",
-  ["Come on in"] = "快进来吧", ["Next, please"] = "下一位请",
+  ["Come on in"] = "快进来吧", ["Next, please"] = "有请下一位",
   ["All together: {0}"] = "合计：{0}", [", "] = "、",
   ["{0} coins"] = "{0} 金币", ["{0} for the chest"] = "宝箱 +{0}", ["{0} levels"] = "升 {0} 级",
 
@@ -652,7 +653,7 @@ return {
   ["Number {0} snores. Now is the time."] = "第 {0} 名在打呼噜。\n就是现在。",
   ["It is quiet up here."] = "上面很安静。",
   ["Wake number {0}"] = "叫醒第 {0} 名", ["Who is next?"] = "下一个是谁？", ["Still the first"] = "还是第一",
-  ["One place higher"] = "前进一名", ["They woke up lower down."] = "他们醒来，低了一名。",
+  ["One place higher"] = "前进一名", ["They woke up lower down."] = "一觉醒来，掉了一名。",
   ["They sleep on"] = "他们接着睡",
   ["With a friend"] = "和朋友一起",
   ["Your friend looks for their boots"] = "你的朋友在找靴子",
@@ -687,13 +688,13 @@ return {
   ["They want it back as it was"] = "他们想变回原样", ["Hmmmmm"] = "嗡嗡嗡嗡嗡", ["It was nearly used"] = "差一点就用了",
   ["The clockwork wants to be wound"] = "该上发条了",
   ["Somebody wakes up"] = "有人醒了",
-  ["Both say it was their idea"] = "两个都说是自己的主意",
+  ["Both say it was their idea"] = "他们俩都说是自己的主意",
   ["It hums when it is touched"] = "一碰就嗡嗡响",
   ["Too precious to be used"] = "太珍贵了，舍不得用",
   ["The last one home buys the soup"] = "最后到家的请喝汤",
-  ["Teaches Brannor once a day"] = "每天教布兰诺一点东西", ["Brannor is a quarter of a level wiser"] = "布兰诺懂了四分之一级",
-  ["Teaches Ulm once a day"] = "每天教乌尔姆一点东西", ["Ulm is a quarter of a level wiser"] = "乌尔姆懂了四分之一级",
-  ["Teaches both once a day"] = "每天教两个一点东西", ["Both are a fifth of a level wiser"] = "两个各懂了五分之一级",
+  ["Teaches Brannor once a day"] = "每天教布兰诺一点东西", ["Brannor is a quarter of a level wiser"] = "布兰诺长了四分之一级",
+  ["Teaches Ulm once a day"] = "每天教乌尔姆一点东西", ["Ulm is a quarter of a level wiser"] = "乌尔姆长了四分之一级",
+  ["Teaches both once a day"] = "每天教他们俩一点东西", ["Both are a fifth of a level wiser"] = "他们俩各长了五分之一级",
   ["Hums out some gems once a day"] = "每天哼出几颗宝石", ["Something fell out"] = "掉出来点东西",
   ["Loses a drop of oil once a day"] = "每天漏一滴灯油", ["It drips"] = "它在滴油",
   ["Home. The others buy the soup"] = "到家了。汤由别人请", ["Something for the chest"] = "给箱子添点东西",

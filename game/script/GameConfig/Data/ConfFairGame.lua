@@ -5,17 +5,17 @@ ConfFairGame = {
   keys = {"Crowd", "Pinball", "OneLine", "Pachinko", "Rope", "Flight", "Fruit", "Survival", "Repair", "Bridge", "Car"},
 
   Pinball = {id = "Pinball", picture = "pinball", name = "Toll pinball", scene = 31, panel = "pinball_panel",
-    words = {"A few balls, a lot of monsters.", "They were asked to stand still."},
+    words = {"A few balls, a lot of monsters.", "They pay by falling over."},
     levels = {
       {name = "The meadow", points = {300, 510, 700}},
       {name = "The toll road", points = {350, 600, 900}},
       {name = "Rush hour", points = {400, 700, 1000}},
     }},
   OneLine = {id = "OneLine", picture = "one_line", name = "One long wick", scene = 32, panel = "one_line_panel",
-    words = {"Drag one line over every wick.", "Lifting the match is cheating."},
+    words = {"Draw a line from lamp to lamp.", "Each wick burns once. Fingers vary."},
     levels = {
-      {name = "The house", points = {100, 400, 600}}, {name = "The pie boat", points = {100, 400, 600}},
-      {name = "The big top", points = {100, 500, 800}},
+      {name = "Draw a house", points = {100, 400, 600}}, {name = "Draw a pie boat", points = {100, 400, 600}},
+      {name = "Draw a big top", points = {100, 500, 800}},
     }},
   Pachinko = {id = "Pachinko", picture = "pachinko", name = "Chestnut drop", scene = 33, panel = "pachinko_panel",
     words = {"The chestnut knows where it wants", "to go. Nobody else does."},

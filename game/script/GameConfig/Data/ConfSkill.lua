@@ -40,7 +40,7 @@ ConfSkill = {
     action_groups = {{single_time = {0.2}, single_action = {7}, animation_id = 100401}}},
   [100402] = {id = 100402, name = "No Regrets", icon = "skill_no_regrets", isnormal = 2, level = 1, cd = 7, target = 4,
     distance = 1.2, energy_cost = 100, keep_time = 1,
-    des = "Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, half as much again if it hurts already. Leaves them {ConfBuff.5}.",
+    des = "Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, {ConfAction.9.add_damage%} more if it hurts already. Leaves them {ConfBuff.5}.",
     action_groups = {{single_time = {0.2, 0.4, 0.6}, single_action = {7, 7, 9}, animation_id = 100402}}},
 
   [100501] = {id = 100501, name = "Spark", icon = "skill_spark", isnormal = 1, level = 1, cd = 1.5, target = 4,
@@ -90,7 +90,7 @@ ConfSkill = {
 
   [101001] = {id = 101001, name = "Peck", icon = "skill_peck", isnormal = 1, level = 1, cd = 1.2, target = 4,
     distance = 1.4, keep_time = 0.6,
-    des = "Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and half as much again if it hurts already.",
+    des = "Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and {ConfAction.1001.add_damage%} more if it hurts already.",
     action_groups = {{single_time = {0.25}, single_action = {1001}, animation_id = 101001}}},
   [101002] = {id = 101002, name = "Honk", icon = "skill_honk", isnormal = 2, level = 1, cd = 10, target = 4, distance = 1.4,
     energy_cost = 100, keep_time = 1.5,

@@ -97,10 +97,12 @@ end
 function Lamp.Buy(drops, GoOn)
   local price = Lamp.Price(drops)
   if price > Player.gems then
-    local words = drops == 1 and "One drop is missing. Odo wants {1} gems." or "{0} drops are missing. Odo wants {1} gems."
+    local words = drops == 1 and "One drop is missing. Odo the pedlar wants {1} gems."
+      or "{0} drops are missing. Odo the pedlar wants {1} gems."
     return Util.Tell(Say(words, drops, price), "oil")
   end
-  local words = drops == 1 and "Odo has a drop for {1} gems. You have {2}." or "Odo has {0} drops for {1} gems. You have {2}."
+  local words = drops == 1 and "Odo the pedlar has a drop for {1} gems.\nYou have {2}."
+    or "Odo the pedlar has {0} drops for {1} gems.\nYou have {2}."
   Util.Ask({
     title = "Too little oil", text = Say(words, drops, price, Player.gems) .. "\n" .. Say("The next one costs more, until tomorrow."),
     sure = "Give gems", cancel = "Not now",

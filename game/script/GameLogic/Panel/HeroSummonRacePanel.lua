@@ -92,7 +92,7 @@ function HeroSummonRacePanel:ShowOil()
   self:ShowWays()
   local today, deeds = Lamp.Waiting()
   local words = today == 1 and "One more drop today" or today > 1 and "{0} more drops today" or "More drops tomorrow"
-  self.today.text, self.deeds.text = Say(words, today), today > 0 and deeds or Say("Odo has some, for gems")
+  self.today.text, self.deeds.text = Say(words, today), today > 0 and deeds or Say("Odo the pedlar has some, for gems")
   local left, promise = Lamp.Promise()
   self.promise.text = Say(promises[promise][left == 1 and 1 or 2], left)
   local lamps = self.lamps.transform
