@@ -216,6 +216,19 @@ TEST_F(Downhill, StandsBehindTheResultHoweverFastItCame) {
   }
 }
 
+TEST_F(Downhill, LeadsBackWhenTheNextHillCannotBeRead) {
+  Enter("Car");
+  Run(R"(
+    Fair.table.isOver = true  -- it has just been won
+    local SetOut = Fair.SetOut
+    function Fair.SetOut()
+      Fair.SetOut = SetOut
+    end
+    Fair.Again())");
+  Frames(5);
+  ExpectNoErrors();
+}
+
 TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Enter("Car");
   const Vector3 push = PlaceOf("car_panel", "lower_right/Push");

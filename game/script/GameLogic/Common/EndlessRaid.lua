@@ -59,7 +59,8 @@ end
 FightResult.kinds.Gate = {
   Gain = function(won)
     if not won then
-      return { title = "The gate stays shut", says = "Change places, then knock again.", learned = 0.02, coins = Player.Worth(20), gems = 0 }
+      local says = "Change places, then knock again."
+      return { title = "The gate stays shut", says = says, learned = 0.02, coins = Player.Worth(20), gems = 0 }
     end
     local coins, gems = Player.Worth(200), 1 + EndlessRaid.Gate() // 10
     return { title = "The gate is open", says = "There is another one.", learned = 0.015, coins = coins, gems = gems }

@@ -98,7 +98,7 @@ function Fair.Lamps(game, level, points)
   end
   return lamps
 end
---- The points for the next star of a level after so many; nil when there is none.
+--- The points for the next star of a level, for whoever has so many lamps there; nil when there is none.
 function Fair.Needed(game, level, lamps)
   return ConfFairGame[game].levels[level].points[lamps + 1]
 end

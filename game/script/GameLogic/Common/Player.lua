@@ -162,6 +162,14 @@ function Player.Today()
   Player.day = day  -- an earlier one once somebody has put the clock back
 end
 
+--- Takes one of these. False when that has been done today.
+function Player.Treat(name)
+  Player.Today()
+  local isLeft = not Player.treats[name]
+  Player.treats[name] = true
+  return isLeft
+end
+
 -- --- Coins and gems ---------------------------------------------------------------------------------------------------
 
 function Player.Receive(coins, gems)

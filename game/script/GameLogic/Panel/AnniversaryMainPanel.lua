@@ -60,10 +60,9 @@ end
 --- "cake", "presents" or "wheel"
 function AnniversaryMainPanel:Take(name)
   if Util.IsDoubled(name) then return end
+  local isLeft = Player.Treat(name)
   self:ShowTreats()
-  if Player.treats[name] then return Util.Tell("Tomorrow again", "cake") end
-  Player.treats[name] = true
-  self:ShowTreats()
+  if not isLeft then return Util.Tell("Tomorrow again", "cake") end
   local coins, moves = Player.Worth(gifts[name]), name == "presents"
   Player.oil = Player.oil + (moves and 1 or 0)
   Player.Receive(coins)

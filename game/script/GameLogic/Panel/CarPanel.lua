@@ -42,6 +42,7 @@ end
 function CarPanel:Begin(level)
   self.game:Clear()
   if self.hill then self.hill:DestroyNow() end
+  self.place = nil  -- where a level cannot be read, there is no cart
   self.hill = Fair.SetOut(Engine.Scene.Find("car/game/levels"), level, self.game.levelRoot)
   if not self.hill then return end
   self.place = self.hill:GetComponentsBelow(Car.CrashCarLevelControl)[1]

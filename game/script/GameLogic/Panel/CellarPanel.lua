@@ -141,10 +141,8 @@ function CellarPanel:ShowToday()
 end
 
 function CellarPanel:Take(room)
-  Player.Today()
   local gift = gifts[room]
-  if not gift or Player.treats[room] then return end
-  Player.treats[room] = true
+  if not gift or not Player.Treat(room) then return end
   gift.Take()
   Player.Receive(0)
   Util.Tell(gift[2], gift[3], gift[4])

@@ -5,25 +5,17 @@ local GuildHall = {}
 
 local kShare, kSoup = 300, 0.25  -- coins, on the first mile; of a level
 
---- Whether it has not been done today.
-local function IsFirst(treat)
-  Player.Today()
-  local isFirst = not Player.treats[treat]
-  Player.treats[treat] = true
-  return isFirst
-end
-
 function GuildHall:OnClickRaid() panels:ShowPanel("guild_raid_panel", true) end
 function GuildHall:OnClickBoard() panels:ShowPanel("guild_raid_rank_panel", true) end
 function GuildHall:OnClickKettle()
-  if not IsFirst("soup") then return Util.Tell("Old Jon has had three bowls already", "soup") end
+  if not Player.Treat("soup") then return Util.Tell("Old Jon has had three bowls already", "soup") end
   local eater = Player.Youngest()
   Player.Learn(eater, kSoup)
   Player.Save()
   Util.Tell(Say("A bowl for {0}. It teaches patience", Player.NameOf(eater.id)), "soup")
 end
 function GuildHall:OnClickShop()
-  if not IsFirst("shop") then return Util.Tell("The next hat comes tomorrow", "coin") end
+  if not Player.Treat("shop") then return Util.Tell("The next hat comes tomorrow", "coin") end
   local coins = Player.Worth(kShare)
   Player.Receive(coins)
   Util.Tell("The hat is sold. Your share", "coin", coins)
