@@ -89,7 +89,12 @@ TEST_F(Player, FindsWhatTheRoadHasPaidMeanwhile) {
     assert(Player.coins - coins == 5 * Player.Worth(IdleBattle.coins))
     coins, Player.elsewhere = Player.coins, now
     now = now + 150
-    assert(Return(100) == 5 * Player.Worth(IdleBattle.coins), "the game was closed there"))");
+    assert(Return(100) == 5 * Player.Worth(IdleBattle.coins), "the game was closed there")
+    coins = Player.coins
+    Player.Save()
+    now = now + 3600
+    Player.Load()
+    assert(Return(0) == 72 * Player.Worth(IdleBattle.coins), "the game was closed on the way to the road"))");
 }
 
 TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {

@@ -59,7 +59,7 @@ end
 
 function Player.Save()
   local kept = {}
-  Player.left = Player.elsewhere or os.time()  -- since when nobody has looked after the road
+  Player.left = (Player.elsewhere or os.time()) - Player.away  -- since when nobody has looked after the road
   for field in pairs(start) do kept[field] = Player[field] end
   kept.name = Player.isRemembered and (Player.host or Player.name) or ""  -- a guest takes nobody's name away
   settings.SetStringValue(kKey, "return " .. Text(kept))
