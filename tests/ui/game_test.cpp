@@ -103,6 +103,13 @@ TEST_F(Lamplighters, WhoeverIsNewMayChooseTheirLanguageBeforeTheyAreGreeted) {
   PressBack();
   Click(80, 640);
   FramesUntil([] { return IsSeen("greeting_panel"); });
+  Run(R"(
+    local settings = require("GameLogic/Panel/SettingsPanel")
+    settings:Speak(2)
+    assert(StateLogin.isFirst, "they have not understood a word")
+    StateLogin.isFirst, Player.renown = false, 20
+    settings:Speak(1)
+    assert(not StateLogin.isFirst, "whom they are told of may have joined long ago"))");
 }
 
 TEST_F(Lamplighters, NewcomersStandFirstAmongTheHeroesAndWhoComesNextIsInSight) {

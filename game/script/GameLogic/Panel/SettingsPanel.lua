@@ -26,7 +26,8 @@ end
 function SettingsPanel:Speak(index)
   if settings.language == languages[index] then return end
   settings.language = languages[index]
-  StateLogin.isFirst, StateLogin.isGreeted = StateLogin.isFirst or StateLogin.isGreeted, false  -- once more, in their own
+  -- Once more, in their own, as long as they have beaten nobody.
+  StateLogin.isFirst = StateLogin.isFirst or StateLogin.isGreeted and Player.renown == 0
   local events = Game.Common.Events.ClientEventManager.GetInstance()
   events:PushEvent(GECleanLanguage)
   events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
