@@ -623,6 +623,22 @@ TEST_F(Town, TheCellarIsGoodForSomethingOnceADay) {
   EXPECT_EQ(Ask("told .. BoardGame.Left()"), "Tomorrow again0");
 }
 
+TEST_F(Town, HasNewsForWhoeverIsUpAtMidnight) {
+  Run("day = '9999-01-01' function os.date() return day end Player.Today()");
+  Run("Player.dug, Player.treats.bay = 3, { [3] = true }");
+  Open("treasure_bay_panel");
+  const auto text = [](const char* panel, const char* path) {
+    return panels().GetPanel(panel)->transform().Find(path)->object().Get<engine::UI::Label>()->text();
+  };
+  EXPECT_EQ(text("treasure_bay_panel", "lower_right/Dig/hint"), "Tomorrow again");
+  Run("day = '9999-01-02'");
+  Frames(2);
+  EXPECT_EQ(text("treasure_bay_panel", "lower_right/Dig/hint"), "3,600 coins, if it is right")
+      << "whoever digs now has yesterday's note";
+  Open("peak_arena_panel");
+  EXPECT_EQ(text("peak_arena_panel", "upper_right/gems"), "4 gems today");
+}
+
 TEST_F(Town, TheWheelStandsStillBeforeItPays) {
   Open("anniversary_main_panel");
   Run("function Util.Tell(words) told = words end");

@@ -6,7 +6,7 @@ local Picture, Text = page.Picture, page.Text
 return Object "treasure_bay_panel" {
   layer = "UI",
   Panel {},
-  LuaBehaviour {
+  LuaBehaviourUpdate {
     scriptShortPath = "GameLogic/Panel/TreasureBayPanel",
     luaVals = page.Values {
       map = "map:TreasureBayMapAvatar", name = "place/name:Label", words = "place/words:Label", note = "place/note:Label",

@@ -7,6 +7,7 @@ local PeakArenaPanel = {}
 
 function PeakArenaPanel:OnShow()
   Stage.Enter()
+  Peak.Pay()  -- the main screen has paid before, unless midnight has come since
   self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
   local isFirst, next, level = Player.rank <= 1, Player.rank - 1, Peak.Level()
   self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", next)

@@ -43,10 +43,19 @@ end
 
 function TreasureBayPanel:OnShow()
   Stage.Enter()
-  self:Choose(IsFound() and Player.dug or next(Holes()) or 1)
-  Stage.WhenThere(self.map, function() self:ShowMap() end)
+  self:ShowToday()
 end
 function TreasureBayPanel:OnClose() Stage.Leave() end
+
+function TreasureBayPanel:ShowToday()
+  self.holes = Holes()
+  self:Choose(IsFound() and Player.dug or next(self.holes) or 1)
+  Stage.WhenThere(self.map, function() self:ShowMap() end)
+end
+--- Midnight may come while somebody looks.
+function TreasureBayPanel:Update()
+  if Holes() ~= self.holes then self:ShowToday() end
+end
 
 function TreasureBayPanel:ShowMap()
   self.scene = Stage.OpenMap(self.map, #places, #places)
