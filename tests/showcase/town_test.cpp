@@ -353,6 +353,13 @@ TEST_F(Town, TheLampSeesTheLandThatIsTapped) {
   EXPECT_EQ(land->text(), "The forest") << "it shines on another land than the one that it sees";
 }
 
+TEST_F(Town, TheLampCountsWhatTheRoadBringsMeanwhile) {
+  Run("Player.oil = 9");
+  Open("hero_summon_race_panel");
+  Run("Player.oil = 10 Player.Receive(22)");
+  EXPECT_TRUE(panels().GetPanel("hero_summon_race_panel")->transform().Find("lower_right/many")->object().active());
+}
+
 TEST_F(Town, StaysWhenAPanelIsClosedBeforeItArrives) {
   Click(66, 158);
   const AvatarScene* const town = StageOf("main_city");

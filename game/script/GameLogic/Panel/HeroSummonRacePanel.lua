@@ -4,7 +4,7 @@ require("GameLogic/Common/Lamp")
 local assets, panels = Game.Common.Load.AssetManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local HeroSummonRacePanel = {}
 
-local GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 1282, 1283
+local GEUpdateMoney, GEUpdateHeroSummonRace, GEUpdateHeroSummonRaceType = 5, 1282, 1283
 local lands = {
   { "The road", "Landlords, healers, wanderers" }, { "The forest", "Archers and lamplighters" },
   { "The wild", "They bite. Some of them nicely" }, { "The stones", "Nobody lives here" },
@@ -45,6 +45,7 @@ function HeroSummonRacePanel:OnRegisterEvent()
     self:ShowLand(event:GetParam(0))
   end)
   self.panel:RegisterEvent(always, GEUpdateHeroSummonRace, function() self:ShowLand(self.land) end)
+  self.panel:RegisterEvent(always, GEUpdateMoney, function() self:ShowOil() end)  -- the road may bring some
 end
 
 function HeroSummonRacePanel:OnShow()
