@@ -633,7 +633,7 @@ return {
   ["{0} oil left"] = "灯油还剩 {0}",
   ["Come on in"] = "快进来吧", ["Next, please"] = "有请下一位",
   ["All together: {0}"] = "合计：{0}", [", "] = "、",
-  ["{0} coins"] = "{0} 金币", ["{0} for the chest"] = "宝箱 +{0}", ["{0} levels"] = "升 {0} 级",
+  ["{0} coins"] = "{0} 金币", ["{0} for the chest"] = "宝箱 +{0}", ["{0} levels"] = "升 {0} 级", ["one level"] = "升 1 级",
 
   -- The board
   ["Our side"] = "我方",
@@ -715,7 +715,7 @@ return {
   ["{0} more today"] = "今天还有 {0} 次",
   ["tomorrow again"] = "明天再说",
   ["Who hits hardest"] = "谁打得最狠",
-  ["{0} posts"] = "{0} 站",
+  ["{0} posts"] = "{0} 站", ["One post"] = "1 站",
   ["You"] = "你",
   ["Together {0}. The last one brings the soup."] = "一共 {0}。最后一名带汤来。",
   ["Post {0}, level {1}"] = "第 {0} 站，{1} 级",

@@ -181,10 +181,10 @@ local function Call(race)
   return guest
 end
 
---- What guests may have brought, by the words for how much of it there is.
+--- What guests may have brought, by the words for how much of it there is, and for a single one if these differ.
 local treasures = {
   { "{0} coins", function() return Player.coins end }, { "{0} for the chest", function() return Player.rewards end },
-  { "{0} levels", function() return math.floor(Player.TeamLevel() * Player.kMost + 0.5) end },
+  { "{0} levels", function() return math.floor(Player.TeamLevel() * Player.kMost + 0.5) end, "one level" },
 }
 --- Calls so many guests. The last one knows what `all` have brought.
 local function CallAll(race, times)
@@ -193,7 +193,7 @@ local function CallAll(race, times)
   for i = 1, times do guests[i] = Call(race) end
   for i, treasure in ipairs(treasures) do
     local more = treasure[2]() - before[i]
-    if more > 0 then words[#words + 1] = Say(treasure[1], Player.Write(more)) end
+    if more > 0 then words[#words + 1] = Say(more == 1 and treasure[3] or treasure[1], Player.Write(more)) end
   end
   guests[times].all = words[1] and Say("All together: {0}", table.concat(words, Say(", ")))
   return guests
