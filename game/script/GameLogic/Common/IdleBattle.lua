@@ -151,7 +151,7 @@ function IdleBattle.LightLamp()
   end
   return true
 end
---- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every fourth one.
+--- Whoever falls pays, and after some of them the next lamp is lit. There is oil left in every eighth one.
 local function OnKill()
   Player.kills = Player.kills + 1
   if Player.kills % kKillsPerLamp == 0 and IdleBattle.LightLamp() and Player.lamps == IdleBattle.lamps then

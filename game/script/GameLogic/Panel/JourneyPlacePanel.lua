@@ -45,7 +45,7 @@ function JourneyPlacePanel:Show()
   end
 end
 
---- Counts as the board does (HeroFormationPanel).
+--- One number for all that somebody can do there.
 local function Strength(hero, level, most, share)
   local can = Player.Strength(hero, level)
   return math.floor(((most or can.health) + 5 * can.attack + 5 * can.defence) * (share or 1))
