@@ -148,16 +148,14 @@ function Player.Write(number)
   end
 end
 
---- A text for a placeholder in a message.
-function Player.Parameter(text)
-  local parameter = Game.Common.MessageCodePramData()
-  parameter.m_Type, parameter.m_Pram = Game.Common.EMessageCodePramType.EMCPT_Text, text
-  return parameter
+local function Date() return os.date("%Y-%m-%d") end
+--- Whether midnight has come since somebody has asked for Today.
+function Player.IsNewDay()
+  return Date() > Player.day
 end
-
 --- What there is once a day comes back with the next one. The peak arena pays from the second one on.
 function Player.Today()
-  local day = os.date("%Y-%m-%d")
+  local day = Date()
   if day > Player.day then Player.raidTries, Player.treats = Player.kTries, { rank = Player.day == "" and 0 or nil } end
   Player.day = day  -- an earlier one once somebody has put the clock back
 end
@@ -183,6 +181,12 @@ function Player.Worth(coins)
   return coins * Player.mile // start.mile
 end
 
+--- A text for a placeholder in a message.
+local function Parameter(text)
+  local parameter = Game.Common.MessageCodePramData()
+  parameter.m_Type, parameter.m_Pram = Game.Common.EMessageCodePramType.EMCPT_Text, text
+  return parameter
+end
 --- False, and a notice, when there are too few coins.
 function Player.Spend(coins)
   if coins > Player.coins then
@@ -190,7 +194,7 @@ function Player.Spend(coins)
     local words = missing == "1" and 3 or 2  -- ConfMessageCode
     if not Util.IsDoubled("short of " .. missing, 2.5) then  -- as long as the notice can be read
       Util.TellLatest("short", function()
-        Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(words, Player.Parameter(missing))
+        Game.Common.Message.MessageCodeManager.GetInstance():ShowMessage(words, Parameter(missing))
       end)
     end
     return false

@@ -48,7 +48,7 @@ end
 
 --- Midnight may come while somebody looks.
 function AnniversaryMainPanel:Update()
-  if os.date("%Y-%m-%d") > Player.day then self:ShowTreats() end
+  if Player.IsNewDay() then self:ShowTreats() end
 end
 
 --- As soon as the square is there.

@@ -46,7 +46,7 @@ end
 
 --- Midnight may come while somebody looks.
 function GuildRaidPanel:Update()
-  if os.date("%Y-%m-%d") > Player.day then self:Refresh() end
+  if Player.IsNewDay() then self:Refresh() end
 end
 
 --- Also after a fight in another panel. Only a post that falls changes the map.

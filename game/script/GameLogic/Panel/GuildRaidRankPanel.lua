@@ -7,7 +7,9 @@ local GuildRaidRankPanel = {}
 function GuildRaidRankPanel:OnShow()
   local rows, all = {}, 0
   for _, friend in ipairs(Raid.friends) do rows[#rows + 1] = { portrait = friend[1], name = Say(friend[2]), hits = friend[3], posts = friend[4] } end
-  rows[#rows + 1] = { portrait = "hero_tallow", name = Say("You"), hits = Player.raidHits, posts = Player.raidPosts, isMine = true }
+  rows[#rows + 1] = {
+    portrait = Player.Picture { id = Player.kFace }, name = Say("You"), hits = Player.raidHits, posts = Player.raidPosts, isMine = true,
+  }
   table.sort(rows, function(a, b) return a.hits > b.hits end)
   for i, row in ipairs(rows) do row.place, all = i, all + row.hits end
   Util.Fill(self.list, rows)
