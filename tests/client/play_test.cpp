@@ -126,6 +126,14 @@ TEST_F(Playing, GoesOnWithoutErrorsAndKeepsWhatIsWon) {
   EXPECT_GT(Coins(), coins) << "the road is empty after a new start";
 }
 
+TEST_F(Playing, FindsWhatTheRoadHasPaidWhileTheDeviceSlept) {
+  EnterTheRoad();
+  const int coins = Coins();
+  Run("local time = os.time function os.time() return time() + 3600 end");
+  Wait(2);
+  EXPECT_GE(Coins() - coins, 72 * 22) << "as if the game had been closed";
+}
+
 TEST_F(Playing, LeavesNothingOfAFightToWhoeverTurnsBackTwice) {
   EnterTheRoad();
   for (const int frames : {1, 2, 3, 4}) {  // between the two

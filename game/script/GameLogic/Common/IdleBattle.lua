@@ -15,6 +15,7 @@ local kKillsPerLamp, kKillsPerOil = 3, 24
 local kLit = 2                        -- what all lamps of a mile put into the chest
 local kNight, kStroll = 8 * 3600, 50  -- seconds without the player that count at most, and those for each kill then
 local kFew = 5                        -- kills of which nobody speaks
+local kNap = 300                      -- seconds; no device is so slow that one of the game's takes as long
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -101,10 +102,12 @@ function IdleBattle.Follow()
   SetOut()
 end
 
+local counted = os.time()  -- until then the device has been awake, or its sleep was paid
 --- The heroes have gone on without any hurry while the game was closed, or the player was elsewhere. Seconds that are left over
 --- count the next time.
 function IdleBattle.Collect()
   local now = os.time()
+  counted = Player.elsewhere and now or counted
   local seconds = math.max(math.min(Player.away + now - (Player.elsewhere or now), kNight), 0)
   local kills = seconds // kStroll
   Player.away, Player.elsewhere = seconds % kStroll, nil
@@ -113,6 +116,15 @@ function IdleBattle.Collect()
   Player.Receive(coins)
   if kills >= kFew then Util.Tell("While you were away", "coin", coins) end
 end
+
+--- The device may sleep in the middle of the game. The heroes do not.
+Game.Common.Timer.TimerManager.GetInstance():AddTimerTask(1, 0, nil, function()
+  local slept = os.time() - counted
+  counted = counted + slept
+  if slept < kNap or Player.elsewhere or not IdleBattle.IsHere() then return end
+  Player.away = Player.away + slept
+  IdleBattle.Collect()
+end, nil, nil)
 
 --- Whoever comes to another place of the road is told so.
 local function Welcome()
