@@ -188,7 +188,6 @@ TEST_F(Playing, FindsLevelGroundWhereverABossSleeps) {
   }
 }
 
-/// At the same level, with 16 places on the board.
 TEST_F(Playing, HasWonWhileTheBossStillSpeaks) {
   EnterTheRoad();
   Run("Fights.WakeBoss()");
@@ -724,7 +723,6 @@ TEST_F(Playing, StandsInEveryFightAsOnTheBoard) {
     assert(table.concat(Player.seats, " ") == "4 5 6 12 16"))");
 }
 
-/// What the board shows is what happens.
 TEST_F(Playing, SeesSoupOnTheRoadForTheWarriorWhomMonstersHit) {
   constexpr int kBrannor = 1001, kSoup = 4;
   EnterTheRoad();

@@ -125,6 +125,7 @@ TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
     Referee.Decide = decide)");
 }
 
+/// What the board shows is what happens.
 TEST_F(Player, SeesOnTheBoardWhomEachBossGoesFor) {
   Start();
   Run(R"(
@@ -147,6 +148,7 @@ TEST_F(Player, SeesOnTheBoardWhomEachBossGoesFor) {
   )");
 }
 
+/// At the same level, with 16 places on the board.
 TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
   Start();
   Run(R"(
