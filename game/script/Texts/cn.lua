@@ -79,7 +79,7 @@ return {
   ["Gable"] = "盖伯", ["Always at home. Wipe your feet."] = "永远在家。进门请擦脚。",
   ["Lady Velvet"] = "丝绒夫人", ["Velvet"] = "丝绒", ["Came for the lamp. Stayed for the lamp."] = "为灯而来。为灯留下。",
   ["The Duchess"] = "鹅公爵夫人", ["Duchess"] = "公爵夫人", ["Owns the pond. Has never lost an argument."] = "池塘是她的。吵架从没输过。",
-  ["Snuffer"] = "熄灯翁", ["Sleeps well now. Wants everybody to."] = "如今睡得很香。希望人人都睡得香。",
+  ["Snuffer"] = "熄灯人", ["Sleeps well now. Wants everybody to."] = "如今睡得很香。希望人人都睡得香。",
   ["Old Milestone"] = "老里程碑", ["Toll Toad"] = "拦路蟾蜍", ["Mossling"] = "苔藓球", ["Strawjack"] = "稻草人",
 
   ["Shield Bash"] = "盾击", ["Stand Fast"] = "坚守", ["Arrow"] = "箭", ["Rain of Thorns"] = "荆棘之雨",
@@ -228,7 +228,7 @@ return {
 
   -- Bosses of the road
   ["Toll Master"] = "过路费大总管", ["Harvest King"] = "丰收之王", ["Grandfather Boar"] = "野猪爷爷",
-  ["Captain Rust"] = "锈队长", ["Old Pinch"] = "老钳子", ["The Snuffer"] = "熄灯人",
+  ["Captain Rust"] = "锈队长", ["Old Pinch"] = "老钳子", ["The Snuffer"] = "老熄灯人",
   ["Built the bridge, says the Toll Master. The bridge says otherwise."] = "他说桥是他造的。桥不这么说。",
   ["Rules over one field and a crow. The crow has doubts."] = "统治着一块地和一只乌鸦。乌鸦不太服气。",
   ["The growling was only snoring. Now it is growling."] = "刚才的吼声只是打呼噜。现在才是真吼。",
