@@ -38,6 +38,7 @@ local start = {
   raidHits = 0, raidPosts = 0,  -- the player's own part in it
   day = "", raidTries = Player.kTries, treats = {},  -- and what is left of that day, or was taken on it; see Today
   left = 0,             -- when the player was last on the road
+  isNew = true,         -- until somebody has greeted them there
   isInTown = false,     -- the town stands behind the main screen
   talker = 0,           -- the number by which other players know this one; 0 before the first talk
   heard = {},           -- the time of the last message that was seen in each thread of the talk
@@ -124,7 +125,7 @@ function Player.Load()
   for slot, id in pairs(Player.formation) do Player.formation[slot] = Player.Find(id) and id or false end  -- some are gone
   if type(saved.board) == "table" and Names(saved.board) == Names(Player.formation) then Player.Arrange(saved.board) end
   if not ConfSite[Player.site] then Player.site = start.site end
-  Player.isNew = next(saved) == nil  -- nobody has played here before
+  Player.isNew = saved.isNew or next(saved) == nil  -- older games have greeted everybody
   Player.away, Player.elsewhere = Player.left > 0 and os.time() - Player.left or 0, nil  -- seconds; since when
 end
 

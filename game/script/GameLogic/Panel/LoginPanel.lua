@@ -35,7 +35,7 @@ end
 
 function LoginPanel:Enter(name)
   Player.name, Player.isRemembered = name, self.remember.value
-  StateLogin.isFirst, Player.isNew = Player.isNew, false  -- somebody waits for whoever has never played
+  StateLogin.isFirst = Player.isNew  -- somebody waits for them
   Player.Save()
   Game.State.GameStateManager.GetInstance():TranslateTo("StateMain")
 end

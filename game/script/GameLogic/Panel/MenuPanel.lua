@@ -59,7 +59,8 @@ end
 function MenuPanel:Greet()
   local isBusy = panels:PeekStackPaneName() ~= "menu_panel" or MapManager.GetInstance().isLoading
   if isBusy or not StateLogin.isFirst then return false end
-  StateLogin.isFirst, StateLogin.isGreeted = false, true
+  StateLogin.isFirst, StateLogin.isGreeted, Player.isNew = false, true, false
+  Player.Save()
   panels:ShowPanel("greeting_panel", true, "", "", true)
   return true
 end
