@@ -151,7 +151,7 @@ class Fair : public support::Fairground {
 /// Also after a first touch at another lamp.
 TEST_F(Fair, EveryWickCanBurn) {
   Enter();
-  for (int level = 1; level <= 3; ++level) {
+  for (int level = 1; level <= 6; ++level) {
     Play("OneLine", level);
     const auto& graph = *engine::Scene::FindComponent<OneLineDrawManager>()->level;
     const Vector3 wrong = OnScreen(graph.PlaceOf(graph.edgeList[0]->end));
@@ -160,6 +160,23 @@ TEST_F(Fair, EveryWickCanBurn) {
     BurnEveryWick();
     EXPECT_EQ(End("OneLine", level), 3) << "level " << level;
   }
+}
+
+TEST_F(Fair, AHandShowsHowToDrawUntilSomebodyDoes) {
+  Enter("OneLine");
+  const auto isShown = [] { return Ask<bool>("Fair.table.how.active"); };
+  EXPECT_TRUE(isShown());
+  const Vector3 lamp = OnScreen(engine::Scene::FindComponent<OneLineDrawManager>()->level->PlaceOf(0));
+  player.Press(lamp.x, lamp.y);
+  Frames(3);
+  EXPECT_FALSE(isShown()) << "it would draw where the player does";
+  player.Release(lamp.x, lamp.y);
+  Frames(3);
+  EXPECT_TRUE(isShown()) << "a touch alone draws nothing";
+  BurnEveryWick();
+  End("OneLine", 1);
+  Play("OneLine", 1);
+  EXPECT_FALSE(isShown());
 }
 
 TEST_F(Fair, NoWickLeadsOnFromTheTopOfTheMast) {
@@ -854,7 +871,8 @@ TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
   ClickResult("Onward");
   Until([] { return !IsOver(); });
   EXPECT_EQ(Ask<std::string>("Fair.game .. Fair.level .. tostring(Fair.table.isOver)"), "OneLine2false");
-  Run("Player.fair.levels = { OneLine1 = { points = 1, lamps = 1 }, OneLine2 = { points = 1, lamps = 1 } } Fair.level = 3");
+  Run("Player.fair.levels = {} Fair.level = #ConfFairGame.OneLine.levels "
+      "for level = 1, Fair.level - 1 do Player.fair.levels['OneLine' .. level] = { points = 1, lamps = 1 } end");
   Run("Fair.Finish { won = true, points = 650 }");
   ClickResult("Onward");
   Until([] { return IsThere("pachinko_panel"); });

@@ -57,16 +57,18 @@ class OneLine : public support::Board {
   std::vector<int> results;
 };
 
+/// Also by those who draw straight where a line is curved.
 TEST_F(OneLine, EveryFigureCanBeDrawnAsItIsWritten) {
   ASSERT_GE(game->figures.size(), 3u);
-  for (int figure = 0; figure < static_cast<int>(game->figures.size()); ++figure) {
-    SCOPED_TRACE(figure);
-    ASSERT_TRUE(game->LoadFigure(figure));
+  for (int figure = 0; figure < 2 * static_cast<int>(game->figures.size()); ++figure) {
+    SCOPED_TRACE(figure / 2);
+    ASSERT_TRUE(game->LoadFigure(figure / 2));
+    EXPECT_LE(graph->hintVertexList.size(), game->hintObjList.size()) << "a hint would end early";
     Frames(1);
     results.clear();
     const auto edges = graph->edgeList;
     Press(Dot(edges[0]->begin));
-    for (const auto& edge : edges) Follow(*edge);
+    for (const auto& edge : edges) figure % 2 == 0 ? Follow(*edge) : Draw(edge->begin, edge->end);
     EXPECT_EQ(results, std::vector{1});
     EXPECT_TRUE(game->bFinished);
     Release(Dot(edges.back()->end));

@@ -358,6 +358,8 @@ return {
   ["One long wick"] = "一根长灯芯", ["Draw a line from lamp to lamp."] = "用手指画线，从一盏灯连到下一盏。",
   ["Each wick burns once. Fingers vary."] = "每根灯芯只烧一回。手指就难说了。",
   ["Draw a house"] = "画一座小房子", ["Draw a pie boat"] = "画一条馅饼船", ["Draw a big top"] = "画一顶大帐篷",
+  ["Draw two lanterns"] = "画两盏灯笼", ["Draw a teapot"] = "画一把茶壶", ["Draw a moth"] = "画一只飞蛾",
+  ["Press, and draw to the next lamp."] = "按住别松手，画到下一盏灯。",
   ["Wicks left"] = "剩下的灯芯", ["Matches"] = "火柴", ["Show me"] = "教教我",
   ["No wick leads on. Go back?"] = "前面没有灯芯了。退回去？",
 

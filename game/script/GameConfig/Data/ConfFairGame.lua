@@ -15,7 +15,8 @@ ConfFairGame = {
     words = {"Draw a line from lamp to lamp.", "Each wick burns once. Fingers vary."},
     levels = {
       {name = "Draw a house", points = {100, 400, 600}}, {name = "Draw a pie boat", points = {100, 400, 600}},
-      {name = "Draw a big top", points = {100, 500, 800}},
+      {name = "Draw a big top", points = {100, 500, 800}}, {name = "Draw two lanterns", points = {100, 950, 1250}},
+      {name = "Draw a teapot", points = {100, 650, 950}}, {name = "Draw a moth", points = {100, 1000, 1300}},
     }},
   Pachinko = {id = "Pachinko", picture = "pachinko", name = "Chestnut drop", scene = 33, panel = "pachinko_panel",
     words = {"The chestnut knows where it wants", "to go. Nobody else does."},

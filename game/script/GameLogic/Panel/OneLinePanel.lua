@@ -15,12 +15,14 @@ end
 function OneLinePanel:OnShow()
   if Fair.IsLate() then return end
   self.game = Engine.Scene.Find("one_line/game"):GetComponent(Game.Logic.OneLineDrawManager)
+  self.how = self.game.transform:Find("how").object
   Fair.Sit(self)
 end
 
 function OneLinePanel:Begin(level)
   self.matches, self.asked, self.isOver = kMatches, 0, false
   if not self.game:LoadFigure(level - 1) then return Fair.Complain() end
+  self.isNew = level == 1 and Fair.Best("OneLine", 1).lamps == 0
   self:ShowCounters()
 end
 
@@ -34,8 +36,10 @@ function OneLinePanel:Update()
   if Fair.table ~= self then return end
   if not self.game.bDraging and self.game.vertexFrom >= 0 and #self.game.edgeStack == 0 then
     self.game:ResetLevel()  -- the first wick may begin at any lamp, whichever was touched before
+    if self.left == self.game.count then Util.Notice("Press, and draw to the next lamp.") end
   end
   if self.left ~= self.game.count - #self.game.edgeStack then self:ShowCounters() end
+  self.how:SetActive(self.isNew and self.left == self.game.count and not self.game.bDraging)
   local wasStuck = self.isStuck
   self.isStuck = not self.isOver and not self.game.bDraging and #self.game.edgeStack > 0 and not self.game:LeadsOn()
   if self.isStuck and not wasStuck then Util.Tell("No wick leads on. Go back?", "lamp_off") end
