@@ -370,7 +370,8 @@ return {
 
   ["Pie thieves"] = "馅饼大盗", ["One rope round all the thieves."] = "用一根绳子圈住所有的贼。",
   ["Leave the constable out."] = "别把警官圈进去。", ["The market"] = "市场", ["Supper time"] = "晚饭时间",
-  ["The whole gang"] = "一锅端", ["Thieves"] = "贼", ["Pies"] = "馅饼", ["Ropes"] = "绳索",
+  ["The whole gang"] = "一锅端", ["On his round"] = "巡逻时间", ["A borrowed helmet"] = "借来的头盔",
+  ["Merry-go-round"] = "旋转木马", ["Thieves"] = "贼", ["Pies"] = "馅饼", ["Ropes"] = "绳索",
   ["And the pies are still warm."] = "馅饼还是热的。", ["Somebody is missing."] = "少了一个。",
   ["Somebody should have seen that coming."] = "早该有人想到的。",
   ["The constable has questions."] = "警官有话要问。", ["The soup was meant for supper."] = "那锅汤是留着晚上喝的。",

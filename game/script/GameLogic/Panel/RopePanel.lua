@@ -9,6 +9,7 @@ local GEDrawRopeTear, GEDrawRopeArrive = 1708, 1709
 local Kind = { obstacle = 0, police = 1, thief = 2, cuttable = 3, bomb = 4, hot = 5, ringleader = 6 }
 local kGround, kStep, kRopes, kPies = 0.15, 0.35, 3, 3
 local kShort = 1.6  -- metres of rope that are left in the end
+local kCellar = -0.9  -- metres; her sack is still seen
 local kPuller = 1001  -- Brannor (ConfHero)
 local kPerThief, kPerRope, kPerPie = 100, 100, 50
 
@@ -44,6 +45,7 @@ function RopePanel:SetOut(level)
   for _, trap in ipairs(self.place.traps) do
     trap.oriPos = trap.transform.position
     if self:IsThief(trap) then self.thieves = self.thieves + 1 end
+    if trap.object.name == "patrol" then trap.object:GetComponentsBelow(Engine.Animation)[1]:Play("rusty_squire@run") end
   end
   self:ShowCounters()
 end
@@ -113,7 +115,7 @@ end
 --- In the space of the market, as moves go: two by two in front of Brannor. The ringleader has the cellar to herself.
 function RopePanel:Inside(trap, box)
   local at = box.transform.localPosition
-  if trap.type == Kind.ringleader then return Engine.Vector3(at.x, 0, at.z) end
+  if trap.type == Kind.ringleader then return Engine.Vector3(at.x, kCellar, at.z) end
   local others = #self.caughtOnes - 1
   return Engine.Vector3(at.x + 0.9 + 1.05 * (others // 2), 0, at.z + 1.1 * (others % 2 - 0.5))
 end
