@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "engine/graphics/renderer.h"
 #include "engine/physics/joint_2d.h"
 #include "engine/scene/layer.h"
@@ -142,6 +144,39 @@ TEST_F(Repairs, EndWhenEverythingHasFallen) {
   Frames(10);
   EXPECT_EQ(Ask<int>("Fair.table.fallen"), 7);
   ExpectNoErrors();
+}
+
+/// From the second one on, each with as few turns as its three stars ask for.
+TEST_F(Repairs, CanAllBeDone) {
+  Enter("Repair");
+  for (int level = 2;
+       const char* const turns :
+       {"screw1 hole2 screw2 hole1 screw5 place1 screw4 place2 screw3 place4",
+        "screw2 hole1 screw1 hole2 screw8 place2 screw7 hole4 screw6 place1 screw5 place8 screw4 place7 screw3 place6",
+        "screw4 hole2 screw7 hole1 screw5 place7 screw3 place5 screw6 hole3 screw2 place6 screw1 place4",
+        "screw3 hole1 screw4 hole2 screw6 place3 screw2 place4 screw1 place6 screw5 place1",
+        "screw4 hole2 screw7 hole1 screw3 hole3 screw2 place7 screw1 place2 screw5 hole5 screw6 place4"}) {
+    SCOPED_TRACE(level);
+    Run("Fair.Play('Repair', " + std::to_string(level++) + ")");
+    Frames(10);
+    std::istringstream words(turns);
+    for (std::string screw, hole; words >> screw >> hole;) turn(screw.c_str(), hole.c_str());
+    Until([] { return IsOpen("fair_result_panel"); });
+    EXPECT_EQ(Ask<int>("Fair.Best('Repair', Fair.level).lamps"), 3);
+    Frames(10);
+  }
+  ExpectNoErrors();
+}
+
+TEST_F(Repairs, KeepWhatLiesBehindADoorUntilItIsOff) {
+  Enter("Repair", 4);
+  Run("Fair.Again()");
+  Frames(10);
+  const auto* const level = Scene::FindComponent<RepairPlate>()->transform().parent();
+  EXPECT_EQ(level->Find("hole4")->object().Get<RepairHole>()->collisionObjs.size(), 1u)
+      << "the old door lies there, too";
+  turn("screw5", "hole4");
+  EXPECT_EQ(Ask<int>("#Fair.table.past"), 0);
 }
 
 TEST_F(Repairs, SayWhenNoHoleIsFree) {

@@ -5,7 +5,7 @@ require("GameLogic/Common/Finger")
 local RepairPanel = {}
 
 local Repair = Game.Logic.Screwdriver
-local kTurns = { 9, 9, 16 }  -- for each level
+local kTurns = { 9, 9, 16, 11, 11, 13 }  -- for each level
 local kHints = 2
 local kPerPlate, kPerTurn = 20, 25
 local kUnmoved = 0.05  -- units; a plate that has not moved can be screwed on again
@@ -22,7 +22,10 @@ function RepairPanel:OnShow()
 end
 
 function RepairPanel:Begin(level)
-  if self.job then self.job:Destroy() end
+  if self.job then
+    self.job:SetActive(false)  -- or its plates would still lie over the new holes
+    self.job:Destroy()
+  end
   self.job = Fair.SetOut(self.bench.levelRoot, level)
   if not self.job then return end
   self.holes = self.job:GetComponentsBelow(Repair.RepairHole)
@@ -30,6 +33,12 @@ function RepairPanel:Begin(level)
   self.key = self.pieces[1].transform.parent:Find("key")
   self.turns, self.hints_, self.fallen, self.isOver, self.isOpen = kTurns[level], kHints, 0, false, false
   self.past, self.gone, self.calm = {}, {}, 0
+  self.bores = {}  -- of each plate: where screws go through it
+  for _, plate in ipairs(self.pieces) do
+    local bores = {}
+    for i, joint in ipairs(plate.Joints) do bores[i] = joint.connected.transform.position end
+    self.bores[plate.object.name] = bores
+  end
   self:Choose(nil)
   for _, hole in ipairs(self.holes) do
     hole.trigger._OnTriggrEnter = function(other) self:Cover(hole, other, true) end
@@ -61,9 +70,15 @@ function RepairPanel:IsFree(hole)
     if (screw.position - hole.transform.position):Length() < 0.1 then return false end
   end
   for _, plate in ipairs(hole.collisionObjs) do
-    if plate:GetComponent(Repair.RepairPlate):GetPosOffset() > kUnmoved then return false end
+    if plate:GetComponent(Repair.RepairPlate):GetPosOffset() > kUnmoved or not self:IsBored(plate, hole) then return false end
   end
   return true
+end
+function RepairPanel:IsBored(plate, hole)
+  for _, bore in ipairs(self.bores[plate.name]) do
+    if (bore - hole.transform.position):Length() < 0.1 then return true end
+  end
+  return false
 end
 function RepairPanel:HasRoom()
   for _, hole in ipairs(self.holes) do
