@@ -82,6 +82,18 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
   }
 }
 
+TEST_F(RecordedFights, CountOnlyWhatWasThereToTakeAndToMend) {
+  Run(R"(require 'GameLogic/Common/RecordedFight'
+    _, _, course = RecordedFight.Read { name = 'Toll', map = 2, won = true,
+      heroes = { { hero = 1001, level = 1, health = 500, place = { 0, 0 } }, { hero = 1003, level = 1, place = { -2, 0 } } },
+      enemies = { { hero = 2001, level = 1, health = 80, place = { 2, 0 } } },
+      story = { { 1, 'Ulm', 'heals', 'Brannor', 90, 6 }, { 2, 'Mossling', 'hits', 'Brannor', 70, 21 },
+        { 3, 'Ulm', 'heals', 'Brannor', 90, 6 }, { 4, 'Ulm', 'hits', 'Mossling', 20, 5 },
+        { 5, 'Brannor', 'hits', 'Mossling', 900, 1 } } }
+    course = table.concat(course.dealt, ', ') .. ' dealt, ' .. table.concat(course.mended, ', ') .. ' mended')");
+  EXPECT_EQ(Text("course"), "60, 20 dealt, 0, 70 mended");
+}
+
 TEST_F(RecordedFights, RenewABuffThatSomebodyHasUntilTheyFall) {
   Run(R"(require 'GameLogic/Common/RecordedFight'
     _, report = RecordedFight.Read { name = 'Toll', map = 2, won = true,

@@ -51,15 +51,15 @@ local function Watch()
 end
 
 --- Everybody who was there learns. Returns their lines in the result: the `id` of the hero and its `outfit`, its `experience`,
---- how much of it is new (`gain`, in thousandths), and its `level` when that is new.
+--- its `level` when that is new, and how much it has `dealt` and `mended`.
 local function Teach(course, part)
   local lines = {}
   for i, id in ipairs(course.heroes) do
     local hero = Player.Find(id)
     local level = hero and Player.Learn(hero, part)
     lines[i] = {
-      id = id, outfit = course.outfits[i], experience = hero and hero.experience or 0, gain = math.floor(part * 1000),
-      level = level,
+      id = id, outfit = course.outfits[i], experience = hero and hero.experience or 0, level = level,
+      dealt = course.dealt[i], mended = course.mended[i],
     }
   end
   if Player.Learn(Player, part) then Player.rewards = Player.rewards + kLevel end

@@ -21,9 +21,9 @@ require("GameConfig/Data/ConfTriggerAnimation")
 RecordedFight = RecordedFight or {}
 
 --- How the latest fight goes: its name, whether the player's side wins, the seconds that it takes, which heroes (ConfHero)
---- are in it, what they wear, how many of them fall, how the boss is called if not as in ConfHero, and its `limit`: the
---- seconds after which it wins.
-RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, fallen = 0 }
+--- are in it, what they wear, how much health each one has taken from the others (`dealt`) and given back (`mended`), how many
+--- of them fall, how the boss is called if not as in ConfHero, and its `limit`: the seconds after which it wins.
+RecordedFight.course = RecordedFight.course or { seconds = 0, heroes = {}, outfits = {}, dealt = {}, mended = {}, fallen = 0 }
 
 local kStart, kReport = 2221, 2229  -- messages to the host
 local kFrame = tonumber(ConfCommonParam[16].param1)  -- seconds
@@ -77,6 +77,7 @@ end
 function words.hits(fight, actor, target, damage, action)
   target = fight:Find(target)
   if target.health == 0 then error(target.name .. " has fallen already", 0) end
+  actor.dealt = actor.dealt + math.min(damage, target.health)
   target.health = math.max(target.health - damage, 0)
   Act(fight, 3, target, actor, damage, target.health, action, 0, 0)
   local row = ConfAction[action] or nothing  -- 0 for what hurts by itself
@@ -99,7 +100,7 @@ end
 function words.heals(fight, actor, target, amount, action)
   target = fight:Find(target)
   amount = math.min(amount, target.most - target.health)  -- nobody gets better than well
-  target.health = target.health + amount
+  target.health, actor.mended = target.health + amount, actor.mended + amount
   SetRage(fight, target, target.rage + ((ConfAction[action] or nothing).energy_send or 0))
   Act(fight, 5, target, actor, amount, target.health, action)
 end
@@ -169,7 +170,7 @@ function Fight:Join(line, turn)
   local row = ConfHero[line.hero] or error(self.name .. ": there is no hero " .. tostring(line.hero), 0)
   local name = line.name or row.short_name
   self.count = self.count + 1
-  local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {}, lands = 0 }
+  local fighter = { id = self.count, name = name, rage = line.rage or 0, buffs = {}, lands = 0, dealt = 0, mended = 0 }
   fighter.most = line.health or Player.Strength({ id = line.hero }, line.level).health
   fighter.health = fighter.most
   self.fighters[name] = fighter
@@ -221,11 +222,14 @@ end
 function Fight:Course(text)
   local course = {
     name = text.name, boss = text.boss, won = text.won, seconds = self.seconds, limit = text.limit, heroes = {},
-    outfits = {}, fallen = 0,
+    outfits = {}, dealt = {}, mended = {}, fallen = 0,
   }
   for i, line in ipairs(text.heroes) do course.heroes[i], course.outfits[i] = line.hero, line.outfit or 0 end
   for _, fighter in pairs(self.fighters) do
-    if fighter.id <= #text.heroes and fighter.health == 0 then course.fallen = course.fallen + 1 end
+    if fighter.id <= #text.heroes then  -- they have joined first
+      course.dealt[fighter.id], course.mended[fighter.id] = fighter.dealt, fighter.mended
+      course.fallen = course.fallen + (fighter.health == 0 and 1 or 0)
+    end
   end
   return course
 end

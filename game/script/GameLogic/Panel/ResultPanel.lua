@@ -4,7 +4,6 @@ local ResultPanel = {}
 
 --- What helps, by the panels where it is done.
 local kHelps = { heroes_panel = "Level up", hero_formation_panel = "Change line-up", formation_panel = "Change line-up" }
-local ember, clay = { r = 0.72, g = 0.25, b = 0.06, a = 1 }, { r = 0.43, g = 0.35, b = 0.26, a = 1 }
 
 --- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
 local kSaid, kAdvised = { 296, 72, 264, 44, 1 }, { 500, 96, 460, 68, 2 }
@@ -21,10 +20,12 @@ function ResultPanel:OnShow(result)
   self.face.width, self.face.height, says.width, says.height, says.maxLineCount = table.unpack(size)
   self:ShowWays(result, won)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
+  local most = 1
+  for _, hero in ipairs(result.heroes) do most = math.max(most, hero.dealt, hero.mended) end
   for i = 1, Player.kMost do
     local line, hero = self["hero" .. i], result.heroes[i]
     line:SetActive(hero ~= nil)
-    if hero then self:ShowHero(line, hero) end
+    if hero then self:ShowHero(line, hero, most) end
   end
   self.found.text = result.prize and Say("Found on the way, and {0}", Say(result.prize.name)) or Say("Found on the way")
   for i = 1, 4 do
@@ -37,13 +38,18 @@ function ResultPanel:OnShow(result)
   end
 end
 
-function ResultPanel:ShowHero(line, hero)
+function ResultPanel:ShowHero(line, hero, most)
   Part(line, "portrait", Engine.UI.Sprite).spriteName = Player.Picture(hero)
   Part(line, "frame", Engine.UI.Sprite).spriteName = hero.level and "card_on" or "card"
-  Part(line, "experience", Engine.UI.ProgressBar).value = hero.experience
-  local words = Part(line, "gain", Engine.UI.Label)
-  words.text = hero.level and Say("Level {0}", hero.level) or hero.gain > 0 and "+" .. hero.gain or ""
-  words.color = hero.level and ember or clay
+  local experience = Part(line, "experience", Engine.UI.ProgressBar)
+  experience.value = hero.experience
+  experience.object:SetActive(not hero.level)
+  Part(line, "level", Engine.UI.Label).text = hero.level and Say("Level {0}", hero.level) or ""
+  for _, deed in ipairs { "dealt", "mended" } do
+    line.transform:Find(deed).object:SetActive(hero[deed] > 0)
+    Part(line, deed .. "/share", Engine.UI.ProgressBar).value = hero[deed] / most
+    Part(line, deed .. "/count", Engine.UI.Label).text = Player.Write(hero[deed])
+  end
 end
 
 --- Whoever is a match for the next one fights on. All others had better do something about it first.
