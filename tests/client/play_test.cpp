@@ -329,7 +329,7 @@ TEST_F(Playing, FightsAgainOnceTheResultCanHaveBeenSeen) {
       Frames(isSeen ? 15 : 5);  // its object is there
       Run(R"(
         local result = Game.Common.GameUIManager.GetInstance():GetPanel("result_panel")
-        result.object:GetComponent(LuaBehaviour):CallFunction("OnClickAgain"))");
+        result.object:GetComponent(LuaBehaviour):CallFunction("OnClickOnward"))");
       EXPECT_EQ(IsOpen("result_panel"), !isSeen) << "a tap that was meant for the fight";
     }
     Wait(3);

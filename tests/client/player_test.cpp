@@ -254,6 +254,23 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     end)");
 }
 
+TEST_F(Player, SeesAfterAVictoryWhoIsNewAndThenWhoIsBehind) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/EndlessRaid")
+    for _, hero in ipairs(Player.heroes) do hero.level = 20 end
+    Player.Meet(1006)
+    Player.mile, Player.coins = 52, 9000
+    local result = FightResult.Of("Boss", true)
+    assert(result.panel == "heroes_panel" and result.young.id == 1007, result.tip)
+    Player.Meet(1007)
+    assert(FightResult.Of("Boss", true).young == Player.Youngest(), "she has come in")
+    Player.maps.gate = 40
+    assert(not FightResult.Of("Gate", true).tip, "one against all is weaker than the level says")
+    for _, hero in ipairs(Player.heroes) do hero.level = 90 end
+    assert(not FightResult.Of("Boss", true).tip))");
+}
+
 TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
   Start();
   Run(R"(

@@ -327,7 +327,7 @@ TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
   EXPECT_EQ(Ask<int>("EndlessRaid.Gate()"), 1);
   EXPECT_EQ(who(1), nullptr);
   Press("endless_raid_panel", "Fight");
-  FramesUntil([&] { return !Press("result_panel", "Onward") && IsOpen("endless_raid_panel") && who(1); });
+  FramesUntil([&] { return !Press("result_panel", "Leave") && IsOpen("endless_raid_panel") && who(1); });
   EXPECT_EQ(Ask<int>("EndlessRaid.Gate()"), 2);
   EXPECT_EQ(who(0), nullptr);
   const auto* const eye = engine::Scene::FindComponent<Logic::UnlimitedRaid::UnlimitedRaidAvatarScene>();

@@ -460,8 +460,8 @@ TEST_F(Lamplighters, TheBossFallsWhileOnePlays) {
   ASSERT_TRUE(IsSeen("result_panel"));
   Frames(20);  // an earlier click would be meant for the fight
   EXPECT_EQ(Text("result_panel", "window/card/title"), "The road is clear");
-  EXPECT_EQ(Text("result_panel", "window/rest/Again/hint"), "Level 19 against 20");
-  Click(1040, 614);  // the way to whoever needs a level most
+  EXPECT_EQ(Text("result_panel", "window/Onward/hint"), "Level 19 against 20");
+  Click(278, 600);  // the way to whoever needs a level most
   FramesUntil([] { return IsOnRoad() && IsSeen("heroes_panel"); });
   Frames(3);
   EXPECT_FALSE(IsSeen("result_panel"));

@@ -13,7 +13,7 @@ local function SeeTheResult(map)
   local isOver = StateBattle.active and maps.sceneId == map and not maps.isLoading and not RecordedFight.IsOn()
   if not isOver or panels:IsPanelVisible("result_panel") then return end
   if panels:IsPanelVisible("tip_download_panel") then return Util.Later(1, function() SeeTheResult(map) end) end
-  Fights.Onward()
+  Fights.Leave()
 end
 
 --- What was won counts before the result shows, since the player may leave the game meanwhile; and once, since a fight that

@@ -202,12 +202,12 @@ return {
   ["Level {0} was not enough.\nBring all to {1}, {2} first."] = "{0} 级还不够。\n全队练到 {1} 级，先升{2}。",
   ["Level {0} was not enough.\nThere is room for more."] = "{0} 级还不够。\n阵容还有空位。",
   ["Level {0} was not enough.\nThe road pays for more."] = "{0} 级还不够。\n升级的金币，路上能赚。",
-  ["Change line-up"] = "调整阵容",
   ["One second. Nobody cried."] = "一秒。没人哭。",
   ["One second. One needs a rest."] = "一秒。有一位要休息。",
   ["One second. {1} need a rest."] = "一秒。有 {1} 位要休息。",
   ["Found on the way"] = "路上捡到的", ["Found on the way, and {0}"] = "路上捡到的，还有{0}",
-  ["Again"] = "再来", ["Onward"] = "继续前进", ["Next gate"] = "下一道门",
+  ["{0} could do with a level"] = "{0}该升级了",
+  ["Again"] = "再来", ["Onward"] = "继续前进", ["Back"] = "返回", ["Next gate"] = "下一道门",
 
   -- Settings, and leaving
   ["Settings"] = "设置",

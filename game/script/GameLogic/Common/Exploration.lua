@@ -143,7 +143,7 @@ function Map:Enter()
 end
 
 function Map:Leave()
-  Fights.Onward = IdleBattle.Start
+  Fights.Leave = IdleBattle.Start
   IdleBattle.Start()
 end
 

@@ -4,6 +4,7 @@ require("GameLogic/Common/Lamp")
 require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Player")
 require("GameLogic/Common/RecordedFight")
+require("GameLogic/Common/Wayside")
 FightResult = FightResult or {}
 
 local kLevel = 5  -- what each new level of the player's own puts into the chest; the main screen says so
@@ -43,6 +44,16 @@ local function Advise(name, level, asked)
   if Player.coins < Player.Price(young) then return Say("Level {0} was not enough.\nThe road pays for more.", own) end
   local goal = own < level and level or own + kEdge
   return Say("Level {0} was not enough.\nBring all to {1}, {2} first.", own, goal, Player.NameOf(young.id)), "heroes_panel", young
+end
+
+--- The same for whoever has won: somebody who waits at the door, or has to learn for the next boss.
+local function Invite(name, level)
+  local waiting, young = Wayside.Waiting(), Player.Youngest()
+  local guest = waiting[#waiting]
+  if guest then return Say("{0} wants to come along", Player.NameOf(guest)), "heroes_panel", { id = guest } end
+  if name == "Boss" and Player.Below(level) and Player.coins >= Player.Price(young) then
+    return Say("{0} could do with a level", Player.NameOf(young.id)), "heroes_panel", young
+  end
 end
 
 --- What fights of others bring.
@@ -97,11 +108,13 @@ function FightResult.Of(name, won)
   result.found = Take(gain, result.stars, result.prize)
   if not kind.Level then return result end
   local level = kind.Level()  -- whoever has won is on the way to the next one
-  result.isReady = won and not Player.Below(level)
-  if result.isReady then return result end
-  local advice
-  advice, result.panel, result.young = Advise(name, level, not won and gain.says)
-  if not won then result.says = advice end
+  result.next, result.hint = FightResult.Ahead(name)
+  if won then
+    result.tip, result.panel, result.young = Invite(name, level)
+  else
+    result.next = Say("Again")
+    result.says, result.panel, result.young = Advise(name, level, gain.says)
+  end
   return result
 end
 

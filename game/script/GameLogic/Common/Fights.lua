@@ -6,7 +6,7 @@ require("GameLogic/Common/Outfits")
 require("GameLogic/Common/RecordedFight")
 require("GameLogic/Common/Referee")
 require("GameLogic/Common/IdleBattle")
-Fights = Fights or { watched = 0, Onward = IdleBattle.Start }  -- Onward: where the player goes afterwards
+Fights = Fights or { watched = 0, Leave = IdleBattle.Start }  -- Leave: back to where a fight began
 
 local kMap = 5  -- map (ConfScene) of most fights
 local kLead = 1.07  -- for each level more than the others have, so that one sees what a level brings
@@ -17,11 +17,11 @@ function Fights.Lead(level)
   return kLead ^ (Player.TeamLevel() - level)
 end
 
---- Decides a fight (Referee) of the line-up, and shows it. What the player can do afterwards: Again may be missing, and Onward
+--- Decides a fight (Referee) of the line-up, and shows it. What the player can do afterwards: Again may be missing, and Leave
 --- leads back to the road unless it says otherwise.
-function Fights.Begin(fight, Again, Onward)
+function Fights.Begin(fight, Again, Leave)
   if RecordedFight.IsOn() then return end
-  Fights.Again, Fights.Onward = Again, Onward or IdleBattle.Start
+  Fights.Again, Fights.Leave = Again, Leave or IdleBattle.Start
   fight.map, fight.heroes = fight.map or kMap, fight.heroes or Board.Fighters()
   RecordedFight.Show(Referee.Decide(fight))
 end
@@ -53,15 +53,15 @@ FightResult.kinds.Boss = {
   Who = function() return Bosses.Of(Player.mile).calls, Bosses.Asks(Player.mile) end,
 }
 
+function Fights.ReturnToArena()
+  IdleBattle.Visit("peak_arena_panel")
+end
 --- Others have fought these.
 function Fights.WatchArena()
   if RecordedFight.IsOn() then return end
   Fights.watched = Fights.watched % #kRecorded + 1
-  Fights.Again = function()
-    if not RecordedFight.IsOn() then RecordedFight.Watch(kRecorded[Fights.watched]) end
-  end
-  Fights.Onward = IdleBattle.Start
-  Fights.Again()
+  Fights.Again, Fights.Leave = Fights.WatchArena, Fights.ReturnToArena
+  RecordedFight.Watch(kRecorded[Fights.watched])
 end
 
 return Fights

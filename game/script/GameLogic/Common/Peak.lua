@@ -43,7 +43,8 @@ function Peak.Climb()
     local hero, x, z = table.unpack(rival)
     enemies[i] = { hero = hero, name = "Rival " .. i, level = level, place = { x, z } }
   end
-  Fights.Begin({ name = "Peak", enemies = enemies, lead = Fights.Lead(level) / team.strength }, Peak.Climb)
+  local fight = { name = "Peak", enemies = enemies, lead = Fights.Lead(level) / team.strength }
+  Fights.Begin(fight, Peak.Climb, Fights.ReturnToArena)
 end
 
 FightResult.kinds.Peak = {
@@ -56,6 +57,7 @@ FightResult.kinds.Peak = {
     Player.rank, Player.wins = math.max(Player.rank - (won and 1 or 0), 1), won and Player.wins + 1 or 0
   end,
   Level = Peak.Level,
+  Who = function() return "Who is next?", "" end,
 }
 
 return Peak

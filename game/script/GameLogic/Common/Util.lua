@@ -191,7 +191,7 @@ function Util.OpenEscapeConfirmBox()
   if isAway and not MapManager.GetInstance().isLoading then
     question = { title = "Turn back?", text = "They will still be here tomorrow.", sure = "Turn back", cancel = "Stay" }
     answer = Fair and Fair.Leave or IdleBattle.Start  -- no game at the fair goes on without its place
-    if RecordedFight and RecordedFight.IsOn() then answer = Fights.Onward end
+    if RecordedFight and RecordedFight.IsOn() then answer = Fights.Leave end
   end
   Util.AskHere(question, answer)
 end

@@ -2,23 +2,16 @@
 require("GameLogic/Common/Fights")
 local ResultPanel = {}
 
---- What helps, by the panels where it is done.
-local kHelps = { heroes_panel = "Level up", hero_formation_panel = "Change line-up", formation_panel = "Change line-up" }
-
---- Sizes of the bubble and of the words in it. Advice after a defeat takes two lines.
-local kSaid, kAdvised = { 296, 72, 264, 44, 1 }, { 500, 96, 460, 68, 2 }
+--- Pictures of the panels where something helps, as the main screen has them.
+local kIcons = { heroes_panel = "menu_heroes", hero_formation_panel = "menu_formation", formation_panel = "menu_formation" }
 
 local Part = Util.Part
 
 function ResultPanel:OnShow(result)
   Util.OpenResult()
-  self.title.text, self.words.text, self.says.text = Say(result.title), result.words, Say(result.says)
-  local won = result.stars > 0  -- else nobody is there to say it, and it stands below whoever stays
-  self.face.spriteName = won and "bubble" or "card"
-  self.bubble:SetLocalPositionY(won and 0 or -350)
-  local size, says = won and kSaid or kAdvised, self.says
-  self.face.width, self.face.height, says.width, says.height, says.maxLineCount = table.unpack(size)
-  self:ShowWays(result, won)
+  self.title.text, self.words.text = Say(result.title), result.words
+  self:ShowTip(result)
+  self:ShowWays(result)
   for i = 1, 3 do self["star" .. i].spriteName = i <= result.stars and "star" or "star_off" end
   local most = 1
   for _, hero in ipairs(result.heroes) do most = math.max(most, hero.dealt, hero.mended) end
@@ -52,33 +45,35 @@ function ResultPanel:ShowHero(line, hero, most)
   end
 end
 
---- Whoever is a match for the next one fights on. All others had better do something about it first.
-function ResultPanel:ShowWays(result, won)
-  self.result = result
-  self.fight:SetActive(result.isReady == true)
-  self.rest:SetActive(not result.isReady)
-  local ways = result.isReady and self.fight or self.rest
-  local words, hint = Say("Again"), ""
-  if won and result.isReady ~= nil then words, hint = FightResult.Ahead(RecordedFight.course.name) end
-  ways.transform:Find("Again").object:SetActive(Fights.Again ~= nil)
-  self:ShowWay(ways, "Again", words, hint)
-  self:ShowWay(ways, "Onward", Say(not result.isReady and kHelps[result.panel] or "Onward"), "")
+--- Winners say something. After a defeat nobody is there to do so, and it stands below whoever stays.
+function ResultPanel:ShowTip(result)
+  local won, label = result.stars > 0, Part(self.tip, "label", Engine.UI.Label)
+  local picture = result.young and Player.Picture(result.young) or kIcons[result.panel] or "menu_talk"
+  self.bubble:SetActive(won)
+  self.tip:SetActive(not won or result.tip ~= nil)
+  self.says.text, label.maxLineCount, label.text = Say(result.says), 2, won and result.tip or Say(result.says)
+  Part(self.tip, "icon", Engine.UI.Sprite).spriteName = picture
 end
-function ResultPanel:ShowWay(ways, name, words, hint)
-  local way = ways.transform:Find(name).object
-  local label = Part(way, "label", Engine.UI.Label)
-  label.text, Part(way, "hint", Engine.UI.Label).text = words, hint
-  label.object:SetLocalPositionY(hint == "" and 4 or 15)
+
+--- One leads to the next of these fights, or to the same one after a defeat; the other back to where it began. Where nobody
+--- else waits, both would be the same.
+function ResultPanel:ShowWays(result)
+  self.result = result
+  self.leave:SetActive(Fights.Again ~= nil)
+  self.next.text, self.hint.text = result.next or Say(Fights.Again and "Next, please" or "Onward"), result.hint or ""
+  self.next.object:SetLocalPositionY(self.hint.text == "" and 4 or 15)
 end
 
 --- The map stays, and would keep this panel.
-ResultPanel.OnClickAgain = Util.Way(function()
+ResultPanel.OnClickOnward = Util.Way(function()
+  local Go = Fights.Again or Fights.Leave
   Game.Common.GameUIManager.GetInstance():ShowPanel("result_panel", false)
-  Fights.Again()
+  Go()
 end)
-ResultPanel.OnClickOnward = Util.Way(function(self)
+ResultPanel.OnClickLeave = Util.Way(function() Fights.Leave() end)
+ResultPanel.OnClickTip = Util.Way(function(self)
   local result = self.result
-  if result.isReady or not result.panel then return Fights.Onward() end
+  if not result.panel then return Fights.Leave() end
   for place, hero in ipairs(Player.heroes) do
     if hero == result.young then Player.chosen = place end
   end
