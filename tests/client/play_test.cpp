@@ -339,6 +339,34 @@ TEST_F(Playing, FightsAgainOnceTheResultCanHaveBeenSeen) {
   }
 }
 
+TEST_F(Playing, SeesTheResultWithTheWinnersAfterATouchAndGoesOnOrBack) {
+  EnterTheRoad();
+  Run(R"(
+    for _, hero in ipairs(Player.heroes) do hero.level = 90 end
+    local Open = Util.OpenResult
+    Util.OpenResult, results = function(seconds) results = results + 1 Open(seconds) end, 0
+    Peak.Climb())");
+  for (const auto& [way, pause] : {std::pair("Onward", 68),  // the winners go while the next fight is on its way
+                                   {"Leave", 10}}) {         // they still stand there
+    Until([] { return Logic::Fight::ActionReportManager::GetInstance().isFighting(); });
+    Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
+    engine::Input::touches = {{0, {300, 300}, engine::Input::Touch::Phase::Began}};
+    Frames(1);
+    engine::Input::Clear();
+    const double end = seconds();
+    Until([] { return IsOpen("result_panel"); });
+    EXPECT_LT(seconds() - end, 3);
+    Frames(pause);
+    Run("Game.Common.GameUIManager.GetInstance():GetPanel('result_panel').object:GetComponent(LuaBehaviour)"
+        ":CallFunction('OnClick" +
+        std::string(way) + "')");
+    Wait(3);
+    EXPECT_FALSE(IsOpen("result_panel")) << way;
+  }
+  Await("peak_arena_panel");
+  Run("assert(results == 2, results)");
+}
+
 TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
   EnterTheRoad();
   for (const int frames : {1, 5}) {  // after which the player wants to leave: the fight is loading, or there

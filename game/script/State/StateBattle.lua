@@ -1,5 +1,6 @@
 require("State/NewState")
 require("GameLogic/Common/FightResult")
+require("GameLogic/Common/Finger")
 
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
 local GEFightOver, GEFightWillOver, GEShowPanel = 509, 522, 801
@@ -42,14 +43,20 @@ local function ShowWhoStays()
   for _, other in ipairs(others) do other:SetPosition(other.position + Engine.Vector3(kInView - middle, 0, 0)) end
 end
 
---- `result`: 0 nobody, 1 the player's side, 2 the others
-local function OnFightOver(event)
-  local won = event:GetParam(1) == 1
+--- Once: the winners may still stand there, or somebody else fight, when their show ends.
+local function ShowResult(won)
+  local course = RecordedFight.course
+  if not course.result or course.isSeen then return end
+  course.isSeen = true
   if not won then ShowWhoStays() end
   Game.Common.Sound.SoundManager.GetInstance():PlaySound(won and "fair_won" or "fair_lost")
-  panels:ShowPanel("result_panel", true, "", "", RecordedFight.course.result)
+  panels:ShowPanel("result_panel", true, "", "", course.result)
   local map = MapManager.GetInstance().sceneId
   Util.Later(1, function() SeeTheResult(map) end)
+end
+--- `result`: 0 nobody, 1 the player's side, 2 the others
+local function OnFightOver(event)
+  ShowResult(event:GetParam(1) == 1)
 end
 
 StateBattle = StateBattle or NewState {
@@ -65,3 +72,12 @@ StateBattle = StateBattle or NewState {
     events:UnRegisterEvent(GEFightOver, OnFightOver)
   end,
 }
+
+--- In each frame of a fight. Whoever has skipped it, or touches the screen after it, sees the result as soon as the winners.
+function StateBattle.Update()
+  if not StateBattle.isOver then return end
+  local course = RecordedFight.course
+  course.isSkipped = course.isSkipped or Finger.Now() == "began"
+  local areThere = not RecordedFight.IsOn() and not panels:IsPanelVisible("skipsite_panel")
+  if course.isSkipped and areThere then ShowResult(true) end
+end

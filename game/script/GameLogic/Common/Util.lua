@@ -25,9 +25,9 @@ function Util.IsDoubled(deed, seconds)
 end
 
 local kMoment = 0.8  -- seconds in which taps are still meant for what was played
---- A result opens under fingers that still play. Its panel says so when it shows.
-function Util.OpenResult()
-  Util.IsDoubled("result", kMoment)
+--- A result opens under fingers that still play. Its panel says so when it shows, and may name fewer seconds.
+function Util.OpenResult(seconds)
+  Util.IsDoubled("result", seconds or kMoment)
 end
 --- What a button of a result does, once somebody can have read it.
 function Util.Way(Go)

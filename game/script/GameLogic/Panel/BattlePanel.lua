@@ -3,6 +3,7 @@ require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/FightResult")
 require("GameLogic/Common/RecordedFight")
 require("GameConfig/Data/ConfSkill")
+require("State/StateBattle")
 local entities = Game.Logic.Entity.EntityManager.GetInstance()
 local replay = Game.Logic.Fight.ActionReportManager.GetInstance()
 local panels = Game.Common.GameUIManager.GetInstance()
@@ -107,6 +108,7 @@ end
 
 --- Who has fallen leaves the field after a while.
 function BattlePanel:Update()
+  StateBattle.Update()
   self:Wait(panels:IsPanelVisible("tip_prompt_panel"))
   -- On a slow device a frame at triple speed holds several.
   for _ = 1, self.heroes and Engine.Time.delta / kMoment or 0 do replay:UpdateFrame(0) end
@@ -144,6 +146,7 @@ function BattlePanel:OnClickSpeed()
 end
 --- Straight to the result.
 function BattlePanel:OnClickSkip()
+  RecordedFight.course.isSkipped = true
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEFightStop)
 end
 function BattlePanel:OnClickPause()
