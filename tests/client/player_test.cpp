@@ -348,11 +348,17 @@ TEST_F(Player, TakesThePlaceOfWhoeverIsBeatenInThePeakArena) {
   Start();
   Run(R"(
     require("GameLogic/Common/Peak")
-    local rank = Player.rank
-    FightResult.Of("Peak", true)
-    assert(Player.rank == rank - 1 and Player.wins == 1)
-    FightResult.Of("Peak", false)
-    assert(Player.rank == rank - 1 and Player.wins == 0))");
+    for i, case in ipairs {  -- place, level, whether the fight is won, and the place and victories then
+      { 41, 20, true, 40, 1 }, { 40, 20, false, 40, 0 },
+      { 41, 52, true, 30, 1 }, { 30, 52, true, 29, 1 },  -- up to somebody who is a match
+      { 3, 999, true, 1, 1 }, { 1, 999, true, 1, 1 },
+    } do
+      local rank, level, won, now, wins = table.unpack(case)
+      for _, hero in ipairs(Player.heroes) do hero.level, hero.experience = level, 0.99 end
+      Player.rank, Player.wins = rank, 0
+      FightResult.Of("Peak", won)
+      assert(Player.rank == now and Player.wins == wins, i .. ": " .. Player.rank)
+    end)");
 }
 
 TEST_F(Player, HasASecondHelpingAlsoForWhoeverLiesDown) {

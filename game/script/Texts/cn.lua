@@ -657,7 +657,7 @@ return {
   ["Number {0} snores. Now is the time."] = "第 {0} 名在打呼噜。\n就是现在。",
   ["It is quiet up here."] = "上面很安静。",
   ["Wake number {0}"] = "叫醒第 {0} 名", ["Who is next?"] = "下一个是谁？", ["Still the first"] = "还是第一",
-  ["One place higher"] = "前进一名", ["They woke up lower down."] = "一觉醒来，掉了一名。",
+  ["One place higher"] = "前进一名", ["{0} places higher"] = "前进 {0} 名", ["They woke up lower down."] = "一觉醒来，掉了一名。",
   ["They sleep on"] = "他们接着睡",
   ["With a friend"] = "和朋友一起",
   ["Your friend looks for their boots"] = "你的朋友在找靴子",

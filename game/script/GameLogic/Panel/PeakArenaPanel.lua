@@ -9,7 +9,7 @@ function PeakArenaPanel:OnShow()
   Stage.Enter()
   Peak.Pay()  -- the main screen has paid before, unless midnight has come since
   self.place.text, self.wins.text = tostring(Player.rank), tostring(Player.wins)
-  local isFirst, next, level = Player.rank <= 1, Player.rank - 1, Peak.Level()
+  local isFirst, next, level = Player.rank <= 1, Peak.Next(), Peak.Level()
   self.remark.text = isFirst and Say("It is quiet up here.") or Say("Number {0} snores. Now is the time.", next)
   self.match.text = isFirst and Say("Who is next?") or Say("Wake number {0}", next)
   self.hint.text = Say("Level {0} against {1}", Player.WholeLevel(), level)
