@@ -598,6 +598,22 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.isInTown and Town.part"), "0");
 }
 
+TEST_F(Town, HasClothesForCoinsAndThenForGems) {
+  const auto buy = [] {
+    Click(80, 522);
+    Click(790, 454);
+    return Ask("(before - Player.coins) // 1000 .. ' ' .. Player.gems .. ' ' .. tostring(Player.Find(1003).outfit)");
+  };
+  Run("before, Player.coins, Player.gems = 9000, 9000, 70");
+  Open("hero_show_panel");
+  EXPECT_EQ(buy(), "4 70 6");
+  EXPECT_EQ(buy(), "4 0 20");
+  EXPECT_EQ(buy(), "4 0 20") << "there is no more";
+  Click(700, 326);  // the next hero
+  EXPECT_EQ(buy(), "4 0 20") << "and too little for others";
+  EXPECT_EQ(Top(), "hero_show_panel");
+}
+
 TEST_F(Town, TheCellarIsGoodForSomethingOnceADay) {
   const std::pair<float, const char*> kRooms[] = {
       {120, "Player.Find(1001).level * 100 + Player.Find(1001).experience * 100 // 1"},

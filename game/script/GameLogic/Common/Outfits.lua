@@ -7,6 +7,8 @@ require("GameConfig/Data/ConfModel")
 Outfits = Outfits or {}
 
 local kChangeOutfit = 1014  -- a message to the host, for heroes on the road
+--- What Odo wants for clothes: coins of the first mile (Player.Worth) or gems, and so many more for each that somebody has.
+local kPrices = { coin = { 3000, 1500 }, gem = { 50, 10 } }
 
 --- What a boss leaves hangs there as soon as its mile lies behind the player.
 local function Hangs(id)
@@ -50,6 +52,15 @@ function Outfits.Bring(outfit)
   Player.wardrobe[outfit] = true
   Wear(hero, outfit)
   return hero
+end
+--- What Odo has for a hero (ConfHero), if there is anything; and what he wants for it: "coin" or, for the last one, "gem", and
+--- how many.
+function Outfits.Offer(hero)
+  local missing, has = Outfits.Missing(hero), 0
+  for _ in pairs(Player.wardrobe) do has = has + 1 end
+  local money = missing[2] and "coin" or "gem"
+  local price = kPrices[money][1] + kPrices[money][2] * has
+  return missing[1], money, money == "coin" and Player.Worth(price) or price
 end
 --- Its hero wears it at once, unless they have something on that somebody has chosen, or have yet to come.
 function Outfits.TryOn(outfit)

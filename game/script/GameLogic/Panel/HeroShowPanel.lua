@@ -39,6 +39,7 @@ function HeroShowPanel:ShowHero(place)
   self:ShowSkill(self.skill2, ConfSkill[row.skill_active])
   self.remark.text = Say("Drag to turn. Tap to annoy.")
   self.coat.color = Outfits.HasAny(self.hero) and white or faint
+  self:ShowOffer()
   self:ShowLevel()
   self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
 end
@@ -71,6 +72,31 @@ function HeroShowPanel:OnClickOutfits()
   Outfits.Next(self.hero)
   self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
   self.show:PlayAnimation("cast")
+end
+
+--- Something that the wardrobe lacks, and its price.
+function HeroShowPanel:ShowOffer()
+  local outfit, money, price = Outfits.Offer(self.hero.id)
+  self.offer:SetActive(outfit ~= nil)
+  if not outfit then return end
+  self.clothes.spriteName, self.money.spriteName = Player.Picture { outfit = outfit }, money
+  self.cost.text = Player.Write(price)
+end
+function HeroShowPanel:OnClickOffer()
+  local outfit, money, price = Outfits.Offer(self.hero.id)
+  local has = money == "coin" and Player.coins or Player.gems
+  local words = money == "coin" and "It costs {0} coins. You have {1}." or "It costs {0} gems. You have {1}."
+  words = Say(words, Player.Write(price), Player.Write(has))
+  if price > has then return Util.Tell(words, money) end
+  Util.Ask({
+    title = Say("Something for {0}", Player.NameOf(self.hero.id)), text = words, sure = "Take it", cancel = "Not now",
+  }, function()
+    Player.Receive(money == "coin" and -price or 0, money == "gem" and -price or 0)
+    Outfits.Bring(outfit)
+    self:ShowHero(Player.chosen)
+    self.show:PlayAnimation("cast")
+    Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
+  end, function() end)
 end
 
 function HeroShowPanel:LevelUp()

@@ -123,10 +123,10 @@ function MenuPanel:OnClickPlayer()
   panels:ShowPanel("greeting_panel", true)
 end
 function MenuPanel:OnClickCoins()
-  Util.Tell("Coins buy levels. Whoever falls on the road pays.", "coin")
+  Util.Tell("Coins buy levels, and clothes at the inn.", "coin")
 end
 function MenuPanel:OnClickGems()
-  Util.Tell("Gems buy oil. Each star against a boss brings one.", "gem")
+  Util.Tell("Gems buy oil, and clothes at the inn.", "gem")
 end
 --- Strangers look here for their own name.
 function MenuPanel:OnClickLevel()
