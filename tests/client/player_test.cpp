@@ -314,7 +314,7 @@ TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
     assert(drops == 11 and Player.oil == 11))");
 }
 
-TEST_F(Player, GivesGemsForOilOnlyWhenAskedAndMoreForEachDrop) {
+TEST_F(Player, GivesGemsForOilOnlyWhenAsked) {
   Start();
   Run(R"(
     require("GameLogic/Common/Lamp")
@@ -325,9 +325,9 @@ TEST_F(Player, GivesGemsForOilOnlyWhenAskedAndMoreForEachDrop) {
     Light(3)
     assert(came == 0 and Player.oil == 2 and Player.gems == 35 and question.text:find("10 gems"))
     answer()
-    assert(came == 3 and Player.oil == 0 and Player.gems == 25 and Lamp.Price(1) == 20 and Lamp.Price(2) == 50)
+    assert(came == 3 and Player.oil == 0 and Player.gems == 25)
     question = nil
-    Light(2)
+    Light(3)
     assert(not question and came == 3, "nobody is asked for gems that they do not have"))");
 }
 

@@ -626,7 +626,6 @@ return {
   ["{0} drops are missing. Odo the pedlar wants {1} gems."] = "还差 {0} 滴。\n货郎奥多要 {1} 颗宝石。",
   ["Odo the pedlar has a drop for {1} gems.\nYou have {2}."] = "货郎奥多有一滴，要 {1} 颗宝石。\n你有 {2} 颗。",
   ["Odo the pedlar has {0} drops for {1} gems.\nYou have {2}."] = "货郎奥多有 {0} 滴，要 {1} 颗宝石。\n你有 {2} 颗。",
-  ["The next one costs more, until tomorrow."] = "下一滴更贵，明天再从头算。",
   ["Give gems"] = "给宝石", ["For {0} gems"] = "要 {0} 颗宝石",
   ["Has practised on the way."] = "路上练过了。", ["Has shown {0} a trick."] = "教了{0}一招。",
   ["Has shown {0} a trick. Others watched."] = "教了{0}一招，旁人也看会了。",

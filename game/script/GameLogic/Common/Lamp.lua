@@ -13,7 +13,7 @@ local deeds = {
   { name = "fight", most = 4, words = "{0} from fights" }, { name = "fair", most = 3, words = "{0} at the fair" },
   { name = "road", most = 4, words = "{0} on the road" },
 }
-local kPrice = 10  -- gems for the first drop that Odo sells on a day; each one costs as much more than the one before
+local kPrice = 10  -- gems for a drop from Odo
 
 --- Whether a hero, a row of ConfHero, is somebody rare.
 function Lamp.IsRare(row)
@@ -89,9 +89,7 @@ end
 
 --- What Odo wants for so many drops, in gems.
 function Lamp.Price(drops)
-  Player.Today()
-  local sold = Player.treats.odo or 0
-  return kPrice * drops * (2 * sold + drops + 1) // 2
+  return kPrice * drops
 end
 --- Asks whether to give gems for what is missing, and then goes on.
 function Lamp.Buy(drops, GoOn)
@@ -104,10 +102,9 @@ function Lamp.Buy(drops, GoOn)
   local words = drops == 1 and "Odo the pedlar has a drop for {1} gems.\nYou have {2}."
     or "Odo the pedlar has {0} drops for {1} gems.\nYou have {2}."
   Util.Ask({
-    title = "Too little oil", text = Say(words, drops, price, Player.gems) .. "\n" .. Say("The next one costs more, until tomorrow."),
-    sure = "Give gems", cancel = "Not now",
+    title = "Too little oil", text = Say(words, drops, price, Player.gems), sure = "Give gems", cancel = "Not now",
   }, function()
-    Player.treats.odo, Player.oil = (Player.treats.odo or 0) + drops, Player.oil + drops
+    Player.oil = Player.oil + drops
     Player.Receive(0, -price)
     GoOn()
   end, function() end)
