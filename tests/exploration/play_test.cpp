@@ -301,7 +301,7 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
   EXPECT_EQ(Ask<std::string>(R"(Game.Common.GameUIManager.GetInstance():GetPanel("guild_war_panel").object.transform
-    :Find("lower_right/Send/hint").object:GetComponent(Engine.UI.Label).text)"), "Your brooms are on their way.");
+    :Find("lower_right/Send/hint").object:GetComponent(Engine.UI.Label).text)"), "The next ones in 40 s");
   EXPECT_GT(war->actorCount(), 0u) << "others march on";
   Run("Player.maps.war.sent[1].time = GuildWar.clock.LiveTime + 600 GuildWar.target = { 2, 3 }");
   Press("guild_war_panel", "Send");
@@ -311,6 +311,23 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Press("guild_war_panel", "Leave");
   FramesUntil([] { return Ask("GuildWar.clock == nil") && IsOpen("menu_panel"); });
   EXPECT_EQ(log.Count("Error"), 0);
+}
+
+TEST_F(Exploring, IsPaidOnceForBroomsInAWarThatIsWon) {
+  Run(R"(
+    require("GameLogic/Common/GuildWar")
+    local brooms = {}
+    for corner = 2, 4 do
+      for point = 1, 4 do brooms[#brooms + 1] = { time = 1, camp = 1, from = { 1, 0 }, to = { corner, point }, wins = true } end
+    end
+    for i, case in ipairs {  -- a war, who was sent there, and what it pays
+      { 1, brooms, GuildWar.gems }, { 1, {}, 0 }, { 3, { brooms[1] }, 0 }, { os.time() // 3600 + 1, brooms, 0 }, { nil, brooms, 0 },
+    } do
+      local number, sent, gems = case[1], case[2], case[3]
+      Player.gems, Player.maps.war = 0, { number = number, sent = sent }
+      for _ = 1, 2 do GuildWar.Settle() end
+      assert(Player.gems == gems, i .. ": " .. Player.gems)
+    end)");
 }
 
 TEST_F(Exploring, FindsAnotherGateBehindEachGate) {

@@ -9,6 +9,7 @@ GuildWar = GuildWar or { guilds = { "Late Supper", "Wet Socks", "Bee Friends", "
 local kMap, kOwn, kCorners, kPoints = 13, 1, 4, 5  -- ConfScene; the player's guild
 local kDelay, kMarch, kSeason = 2, 8, 7 * 24       -- seconds behind the server; the longest that is shown; hours
 local kLate = 2                                    -- seconds; whoever is less late watches the present
+GuildWar.gems = 15                                 -- for whoever has sent brooms to a war that is won
 local GEUpdateMoney = 5
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -33,6 +34,26 @@ local function Load(war)
   return fights
 end
 
+--- Who has most at the end.
+local function Winner(fights)
+  local all, best = WarRecord.At(fights, WarRecord.kSeconds).points, 1
+  for camp, points in ipairs(all) do
+    if points > all[best] then best = camp end
+  end
+  return best
+end
+--- Tells whoever has seen a war how it ended, once, and pays for the brooms.
+function GuildWar.Settle()
+  local war = type(Player.maps.war) == "table" and math.tointeger(Player.maps.war.number)
+  if not war or war >= os.time() // WarRecord.kSeconds then return end
+  local winner = Winner(Load(war))
+  local isPaid = winner == kOwn and Player.maps.war.sent[1]
+  Player.maps.war = nil
+  if not isPaid then return Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.guilds[winner])) end
+  Player.Receive(0, GuildWar.gems)
+  Util.Tell("Your brooms have won the blanket", "gem", GuildWar.gems)
+end
+
 --- The scene is there.
 function GuildWar.Show(scene)
   TPCamera.GetInstance():SetActive(false)  -- the map has its own
@@ -45,6 +66,7 @@ end
 
 function GuildWar.Begin(war)
   local begin = war * WarRecord.kSeconds
+  GuildWar.Settle()
   GuildWar.war, GuildWar.fights, GuildWar.last, GuildWar.behind = war, Load(war), 0, 0
   local clock = Game.Logic.Gvg.GvgTimeline(begin * 1000, (begin + WarRecord.kSeconds) * 1000)
   clock.OnLive, clock.LiveTimeDelay = os.time() < begin + WarRecord.kSeconds, kDelay * 1000
@@ -60,16 +82,19 @@ function GuildWar.Beat()
   local clock, now = GuildWar.clock, os.time()
   local isOver = now >= (GuildWar.war + 1) * WarRecord.kSeconds + kDelay
   if clock.OnLive and (isOver or now < GuildWar.war * WarRecord.kSeconds) then  -- somebody may put the clock back
-    if isOver then Util.Notice("The sun is down. {0} have the blanket.", Say(GuildWar.Winner())) end
     return GuildWar.Begin(now // WarRecord.kSeconds)
   end
   -- Whoever watches the present still does after the device has slept.
-  local wasLive = GuildWar.behind <= kLate and not clock.Paused
+  local wasLive = GuildWar.IsNow() and not clock.Paused
   if wasLive and clock.LiveTime - clock.CurrentTime > kLate then return GuildWar.Seek(1) end
   GuildWar.March()
   GuildWar.Draw()
 end
 
+--- Whether the player sees the present, which nobody can hurry.
+function GuildWar.IsNow()
+  return GuildWar.behind <= kLate
+end
 --- To another time of the war, from 0 to 1. Those on their way stay there when it is just a little later.
 function GuildWar.Seek(share)
   local clock = GuildWar.clock
@@ -123,15 +148,6 @@ function GuildWar.March()
   end
 end
 
---- Who has most at the end, whatever time is shown.
-function GuildWar.Winner()
-  local all, best = WarRecord.At(GuildWar.fights, WarRecord.kSeconds).points, 1
-  for camp, points in ipairs(all) do
-    if points > all[best] then best = camp end
-  end
-  return GuildWar.guilds[best]
-end
-
 -- --- What the player does ---------------------------------------------------------------------------------------------
 
 --- Where one could go: strongholds of others where nobody fights.
@@ -165,29 +181,30 @@ function GuildWar.Choose(corner, point)
   GuildWar.Draw()
 end
 
---- Whether those whom the player has sent are still busy. Somebody may have put the clock back.
-function GuildWar.IsSent()
+--- The seconds for which those whom the player has sent are still busy, if anybody is. Somebody may have put the clock back.
+function GuildWar.Busy()
   local sent = Player.maps.war.sent
   local last = sent[#sent]
-  return last ~= nil and math.abs(math.floor(GuildWar.clock.LiveTime) - last.time) < WarRecord.kFight
+  local passed = last and math.floor(GuildWar.clock.LiveTime) - last.time
+  return passed and math.abs(passed) < WarRecord.kFight and WarRecord.kFight - math.max(passed, 0) or nil
 end
 
 --- Heroes of the player go there, now.
 function GuildWar.Send()
   local clock, target, sent = GuildWar.clock, GuildWar.target, Player.maps.war.sent
   if not clock.OnLive then return Util.Notice("That war is over.") end
-  if GuildWar.IsSent() then return Util.Notice("Your brooms are on their way.") end
+  if GuildWar.Busy() then return Util.Notice("Your brooms are on their way.") end
   local now = math.floor(clock.LiveTime)
   if target then  -- whoever looked back may have chosen what is ours by now
     clock.Paused = false
     GuildWar.Seek(1)
   end
   if not GuildWar.target then return Util.Notice("Where to? Touch a balloon on the map.") end
-  local strength = 0
-  for _, place in ipairs(Player.LineUp()) do strength = strength + place[2].level end
-  local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = strength > 80 }
+  local fight = { time = now + 1, camp = kOwn, from = { kOwn, 0 }, to = target, wins = true }
   sent[#sent + 1] = fight
   Player.Save()
+  local words = Say("Your brooms have won number {0}", target[2] + 1)
+  Util.Later(WarRecord.kFight, function() Util.Tell(words, "crest") end)
   local place = #GuildWar.fights + 1
   while place > 1 and GuildWar.fights[place - 1].time > fight.time do place = place - 1 end
   table.insert(GuildWar.fights, place, fight)

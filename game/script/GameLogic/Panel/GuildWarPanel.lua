@@ -36,11 +36,12 @@ function GuildWarPanel:Show()
   end
   if not self.isHeld then self.slider.value = clock.Percent end
   self.play.spriteName = clock.Paused and "play" or "pause"
-  self.speed.text = clock.Speed .. "×"
+  self.speed.text = (GuildWar.IsNow() and 1 or clock.Speed) .. "×"
   local left = math.max(math.floor(clock.TotalTime - clock.LiveTime), 0)
   self.left.text = string.format("%d:%02d", left // 60, left % 60)
-  local target = GuildWar.target
-  self.next.text = GuildWar.IsSent() and Say("Your brooms are on their way.")
+  self.goal.text = Say("Towers bring points. If we lead at sunset, your brooms earn {0} gems.", GuildWar.gems)
+  local target, busy = GuildWar.target, GuildWar.Busy()
+  self.next.text = busy and Say("The next ones in {0} s", busy)
     or target and Say("To number {0}", target[2] + 1) or Say("Touch a balloon on the map")
 end
 
@@ -67,6 +68,7 @@ function GuildWarPanel:OnClickPlay()
   self:Show()
 end
 function GuildWarPanel:OnClickSpeed()
+  if GuildWar.IsNow() then return Util.Notice("Nobody hurries the sun. Pull the bar back first.") end
   GuildWar.clock.Speed = faster[GuildWar.clock.Speed] or 1
   self:Show()
 end

@@ -1,6 +1,7 @@
 -- The main screen, before the fight on the road.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Fights")
+require("GameLogic/Common/GuildWar")
 require("GameLogic/Common/IdleBattle")
 require("GameLogic/Common/Peak")
 require("GameLogic/Common/Talk")
@@ -38,6 +39,7 @@ end
 --- What has happened since the player was here, once it can be read.
 function MenuPanel:TellNews()
   Peak.Pay()
+  GuildWar.Settle()
   local waiting = #Wayside.Waiting()
   if waiting > (self.told or 0) then Util.Tell("Somebody waits at the door", "lamp_on") end
   if Player.level > (self.toldLevel or Player.level) then
