@@ -725,7 +725,7 @@ return {
   ["Who hits hardest"] = "谁打得最狠",
   ["{0} posts"] = "{0} 站", ["One post"] = "1 站",
   ["You"] = "你",
-  ["Together {0}. The last one brings the soup."] = "一共 {0}。最后一名带汤来。",
+  ["{0} blows a day in the raid. Whoever wins a post is paid."] = "每天可讨伐 {0} 次，打下一站就有奖励。",
   ["Post {0}, level {1}"] = "第 {0} 站，{1} 级",
   ["Asks for a toll. Down here, too."] = "在下面也要收过路费。",
   ["It sits on"] = "它屁股底下有",
@@ -836,5 +836,5 @@ return {
   ["Any moment now"] = "马上就来", ["{0} of {1} MB"] = "{0} / {1} MB",
   ["Door is out."] = "门出门了。", ["Pies this way"] = "馅饼往这边走", ["A friend"] = "一个朋友",
   ["Guild"] = "公会", ["Birthday"] = "生日会",
-  ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Guild shop"] = "公会商店", ["Soup fund"] = "熬汤基金",
+  ["Guild raid"] = "公会讨伐", ["Raid"] = "讨伐", ["Turtle"] = "海龟", ["Your share"] = "公会分红", ["Ranking"] = "排行榜", ["Soup fund"] = "熬汤基金",
 }

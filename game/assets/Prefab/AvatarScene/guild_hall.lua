@@ -91,8 +91,8 @@ return Object "guild_hall" {
   stage.Group("room", room),
   Wall("Raid", hatch, -9.2, 3.3, "Raid", 3.3, "effect/growl"),
   Wall("Kettle", kettle, -4.7, 2.2, "Soup fund", 2.7, "effect/heal"),
-  Wall("Board", board, -0.5, 3.4, "News", 3.1),
-  Wall("Shop", counter, 4.0, 2.1, "Guild shop", 3.7, "effect/coins"),
+  Wall("Board", board, -0.5, 3.4, "Ranking", 3.1),
+  Wall("Shop", counter, 4.0, 2.1, "Your share", 3.7, "effect/coins"),
   Object "table" { layer = "Avatar", position = {0.6, 0, -1.6}, stage.Group("wood", bench) },
   (use "scene/guests")("Avatar", {
     {"brannor", -2.3, 1.4, 150}, {"wolf", -7.4, -1.4, 120}, {"dally", 1.7, 1.8, 200}, {"duchess", -11.4, 0.4, 140},

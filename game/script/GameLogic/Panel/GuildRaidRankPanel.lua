@@ -5,20 +5,20 @@ require("GameLogic/Common/Stage")
 local GuildRaidRankPanel = {}
 
 function GuildRaidRankPanel:OnShow()
-  local rows, all = {}, 0
+  local rows = {}
   for _, friend in ipairs(Raid.friends) do rows[#rows + 1] = { portrait = friend[1], name = Say(friend[2]), hits = friend[3], posts = friend[4] } end
   rows[#rows + 1] = {
     portrait = Player.Picture { id = Player.kFace }, name = Say("You"), hits = Player.raidHits, posts = Player.raidPosts, isMine = true,
   }
   table.sort(rows, function(a, b) return a.hits > b.hits end)
-  for i, row in ipairs(rows) do row.place, all = i, all + row.hits end
+  for i, row in ipairs(rows) do row.place = i end
   Util.Fill(self.list, rows)
   Stage.WhenThere(self.best, function()
     local models = {}
     for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end
     self.best:ShowAvatars(models)
   end)
-  self.all.text = Say("Together {0}. The last one brings the soup.", Player.Write(all))
+  self.all.text = Say("{0} blows a day in the raid. Whoever wins a post is paid.", Player.kTries)
 end
 
 return GuildRaidRankPanel
