@@ -583,6 +583,10 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
                 ".object:GetComponent(Engine.UI.Label).text"),
             "The parrot says: the next cross");
   Drag({{1100, 420}, {430, 420}});
+  EXPECT_EQ(Ask("Game.Common.GameUIManager.GetInstance():GetPanel('treasure_bay_panel').transform:Find('place/name')"
+                ".object:GetComponent(Engine.UI.Label).text"),
+            "Nut island")
+      << "whoever pulls the chart means what they see";
   const AvatarScene& bay = *StageOf("treasure_bay_map");
   Tap(bay, bay.transform().Find("items/2")->position());
   twice(1110, 646);

@@ -45,22 +45,38 @@ function TreasureBayPanel:OnShow()
   Stage.Enter()
   self:ShowToday()
 end
-function TreasureBayPanel:OnClose() Stage.Leave() end
+function TreasureBayPanel:OnClose()
+  self.scene = nil  -- the next time it may have to be fetched again
+  Stage.Leave()
+end
 
 function TreasureBayPanel:ShowToday()
   self.holes = Holes()
   self:Choose(IsFound() and Player.dug or next(self.holes) or 1)
   Stage.WhenThere(self.map, function() self:ShowMap() end)
 end
---- Midnight may come while somebody looks.
+--- Midnight may come while somebody looks. Whoever pulls the chart means the cross that comes before their eyes.
 function TreasureBayPanel:Update()
   if Holes() ~= self.holes then self:ShowToday() end
+  local near = self.scene and self:Near()
+  if near and near ~= self.near then self:Choose(near) end
+  self.near = near
+end
+function TreasureBayPanel:Near()
+  local chart, near, least = self.scene.transform, nil, math.huge
+  local eye = chart:Find("eye").position.x
+  for place = 1, #places do
+    local far = math.abs(chart:Find("items/" .. place).position.x - eye)
+    if far < least then near, least = place, far end
+  end
+  return near
 end
 
 function TreasureBayPanel:ShowMap()
   self.scene = Stage.OpenMap(self.map, #places, #places)
   for place in pairs(Holes()) do Stage.ShowColors(self.scene, place, place == Player.dug) end
   self.map:OnShow(self.place)
+  self.near = self.place
 end
 
 function TreasureBayPanel:Choose(place)
