@@ -36,7 +36,7 @@ FightResult.kinds.Boss = {
   Gain = function(won)
     local boss = Bosses.Of(Player.mile)
     if not won then
-      return { title = boss.stays, says = Bosses.Helps(Player.mile), learned = 0.03, coins = 120, gems = 0 }
+      return { title = boss.stays, says = Bosses.Helps(Player.mile), learned = 0.03, coins = Player.Worth(120), gems = 0 }
     end
     local coins, says = Player.Worth(1100), Bosses.Wins(Player.mile)
     return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }

@@ -16,11 +16,12 @@ local function IsDark(map)
   return false
 end
 
---- Prices are those of the first mile (Player.Worth).
+local function Wolf() return Player.Find(kWolf) or Player.heroes[1] end
 local goods = {
-  { price = 300, Give = function(map) map:Record().meals = map:Record().meals + 1 end },
-  { price = 450, Give = function(map) map:Open(map:Around(map:Record().node, kSight)) end },
-  { price = 1100, Give = function() Player.Learn(Player.Find(kWolf) or Player.heroes[1], 1) end },
+  { Price = function() return Player.Worth(300) end, Give = function(map) map:Record().meals = map:Record().meals + 1 end },
+  { Price = function() return Player.Worth(450) end, Give = function(map) map:Open(map:Around(map:Record().node, kSight)) end },
+  -- Whoever has come so far pays less for a level than at home.
+  { Price = function() return Player.Price(Wolf()) * 3 // 4 end, Give = function() Player.Learn(Wolf(), 1) end },
 }
 
 function JourneyShopPanel:OnShow(map)
@@ -34,7 +35,7 @@ function JourneyShopPanel:ShowGoods()
   local left = 0
   for i, good in ipairs(goods) do
     local card, isHere = self["good" .. i], not self.map:Record().bought[i]
-    card.transform:Find("Buy" .. i .. "/label").object:GetComponent(Engine.UI.Label).text = Player.Write(Player.Worth(good.price))
+    card.transform:Find("Buy" .. i .. "/label").object:GetComponent(Engine.UI.Label).text = Player.Write(good.Price())
     card:SetActive(isHere)
     left = left + (isHere and 1 or 0)
   end
@@ -45,7 +46,7 @@ function JourneyShopPanel:Buy(i)
   local bought = self.map:Record().bought
   if bought[i] then return end
   if i == kLamp and not IsDark(self.map) then return Util.Notice("Nothing is left in sight") end
-  if not Player.Spend(Player.Worth(goods[i].price)) then return end
+  if not Player.Spend(goods[i].Price()) then return end
   bought[i] = true
   goods[i].Give(self.map)
   self.says.text = Say("No returns.")
