@@ -123,6 +123,12 @@ TEST_F(Exploring, LeadsToTheEndOfTheJourneyAndToTheShore) {
   EXPECT_EQ(Ask<int>("#Journey.nodes.keys - #Journey:Record().open"), 0) << "the fog is gone";
   Run("before = Player.coins require('GameLogic/Panel/JourneyShopPanel').Buy({ map = Journey }, 2)");
   EXPECT_EQ(Ask<int>("before - Player.coins"), 0) << "a lamp would show nothing";
+  Run("Journey:OnEnter(Journey:Record())");
+  EXPECT_EQ(Ask<double>("Journey:Share()"), 1) << "tomorrow again";
+  Run("os.date = function() return '9999-01-01' end");
+  Enter("Journey");
+  EXPECT_LT(Ask<double>("Journey:Share()"), 0.6);
+  Explore("journey_panel", "Journey:Share() == 1");
   EXPECT_EQ(log.Count("Error"), 0);
 }
 

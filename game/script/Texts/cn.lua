@@ -429,7 +429,7 @@ return {
   ["One step: {1}"] = "一步：{1}",
   ["{0} steps: {1}"] = "{0} 步：{1}",
   ["something new"] = "没去过的地方",
-  ["Nothing is left in sight"] = "眼前没东西了",
+  ["Nothing is left in sight"] = "眼前没东西了", ["The tide brings more"] = "涨潮会带来新的",
   ["Nobody has been there."] = "那里没人去过。",
   ["No way leads there."] = "没有路通向那里。",
   ["Something is in the way."] = "有东西挡着路。",

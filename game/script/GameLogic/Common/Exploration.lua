@@ -110,6 +110,15 @@ function Map:Finish(...)
   Exploration.Changed()
 end
 
+--- What these kinds had to offer is there again, except where somebody stands.
+function Map:Return(kinds)
+  local record, done = self:Record(), {}
+  for _, id in ipairs(record.done) do
+    if not kinds[self.nodes[id].object_type] or id == record.node then done[#done + 1] = id end
+  end
+  record.done = done
+end
+
 --- A crank opens every barrier.
 function Map:Turn(node)
   local ids = { node.Id }

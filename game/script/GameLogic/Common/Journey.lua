@@ -28,7 +28,7 @@ local function IsEverybodyWell(map)
 end
 
 Journey = Journey or Exploration.New {
-  name = "journey", map = 1, first = 145, level = 20, title = "Hills behind the inn",
+  name = "journey", map = 1, first = 145, level = 20, title = "Hills behind the inn", later = "Tomorrow again",
   sheets = "ConfJourney", data = data, logic = logic, events = { tap = 1291, stop = 1292, view = 1296 },
   Begin = function(map, record) data:InitData(map.map, record.open, record.done, {}) end,
   kinds = {
@@ -58,5 +58,17 @@ Journey = Journey or Exploration.New {
       end },
   },
 }
+
+--- On the day after all is done there, only the barrier is still open, and nobody is new: chests are full again, Odo has found
+--- more to carry, and the meadows are claimed by others, who are as far as the line-up.
+function Journey:OnEnter(record)
+  Player.Today()
+  if self:Share() == 1 and record.day ~= Player.day then
+    self:Return { true, true, [7] = true, [8] = true, [10] = true }
+    record.bought, record.health, record.wish = {}, {}, nil
+    record.level = math.max(self.level, Player.WholeLevel())
+  end
+  record.day, self.level = Player.day, record.level or self.level
+end
 
 return Journey

@@ -32,7 +32,7 @@ local function Light(map, node)
 end
 
 Shore = Shore or Exploration.New {
-  name = "shore", map = 1, first = 73, level = 21, title = "Low tide",
+  name = "shore", map = 1, first = 73, level = 21, title = "Low tide", later = "The tide brings more",
   sheets = "ConfCollectingGame", data = data, logic = logic, events = { tap = 1511, stop = 1512, view = 1516 },
   Begin = function(map, record) data:InitData(map.map, map.map, record.open, record.done) end,
   kinds = {
@@ -54,18 +54,11 @@ Shore = Shore or Exploration.New {
   },
 }
 
---- The tide has been here since: what it took away is back, except where somebody stands. So is whoever fell, since
---- there is no soup on the shore.
+--- The tide has been here since: what it took away is back. So is whoever fell, since there is no soup on the shore.
 function Shore:OnEnter(record)
   record.health = {}
   local tide = os.time() // kTide
-  if record.tide and record.tide ~= tide then
-    local done = {}
-    for _, id in ipairs(record.done) do
-      if self.nodes[id].object_type ~= kFlotsam or id == record.node then done[#done + 1] = id end
-    end
-    record.done = done
-  end
+  if record.tide and record.tide ~= tide then self:Return { [kFlotsam] = true } end
   record.tide = tide
 end
 --- Seconds until the sea is back.

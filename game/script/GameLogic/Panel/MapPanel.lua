@@ -8,6 +8,10 @@ local GEUpdateMoney, kLamps, kEdge = 5, 6, { x = 540, y = 145 }
 
 function MapPanel.New(map)
   local Panel = {}
+  --- What there still is when nothing waits.
+  local function Remains()
+    return Say(map:Share() == 1 and map.later or "Nothing is left in sight")
+  end
 
   function Panel:OnRegisterEvent()
     local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
@@ -34,7 +38,7 @@ function MapPanel.New(map)
       local name = map:Describe(node)
       self.next.text = Say(steps == 0 and "{1}" or steps == 1 and "One step: {1}" or "{0} steps: {1}", steps, Say(name))
     elseif not map.logic:IsPlayerMoving() then
-      self.next.text = Say("Nothing is left in sight")
+      self.next.text = Remains()
     end
     if self.ShowMore then self:ShowMore() end
   end
@@ -56,7 +60,7 @@ function MapPanel.New(map)
   function Panel:OnClickOnward()
     if Util.IsDoubled("onward") then return end
     if self.goal then return map:GoTo(self.goal) end
-    if not map.logic:IsPlayerMoving() then Util.Notice("Nothing is left in sight") end
+    if not map.logic:IsPlayerMoving() then Util.Notice(Remains()) end
   end
   function Panel:OnClickLeave()
     map:Leave()
