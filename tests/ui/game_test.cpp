@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_bar.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/widget.h"
@@ -116,10 +117,15 @@ TEST_F(Lamplighters, NewcomersStandFirstAmongTheHeroesAndWhoComesNextIsInSight) 
   Run("for id = 1006, 1009 do Player.Meet(id) end");
   Show("heroes_panel");
   const std::string cards = "window/list/cards/";
-  for (const auto& [place, name] : {std::pair("0", "Velvet"), {"3", "Dally"}, {"4", "Ulm"}, {"9", "Wolf"}}) {
+  for (const auto& [place, name] : {std::pair("0", "Velvet"), {"3", "Dally"}, {"4", "Ulm"}, {"8", "Wolf"}}) {
     EXPECT_EQ(Text("heroes_panel", cards + place + "/hero/name"), name) << place;
   }
-  EXPECT_EQ(Text("heroes_panel", cards + "7/place/mile"), "mile 100");
+  EXPECT_EQ(Text("heroes_panel", "window/next/words"), "Next: mile 100");
+  PressBack();
+  Show("heroes_panel");
+  Frames(3);
+  const engine::Transform& bar = *panels().GetPanel("heroes_panel")->transform().Find("window/bar");
+  EXPECT_GT(bar.object().Get<engine::UI::ScrollBar>()->alpha(), 0) << "nobody would look for the wolf below";
 }
 
 TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {

@@ -56,7 +56,7 @@ return {
   ["{0} more miles, and somebody joins"] = "再走 {0} 里，就有人入伙",
   ["Somebody rare sees the tenth light"] = "第十次点灯，会有稀客上门",
   ["Somebody rare sees the tenth light, tomorrow"] = "明天第十次点灯，\n会有稀客上门",
-  ["mile {0}"] = "第 {0} 里",
+  ["mile {0}"] = "第 {0} 里", ["Next: mile {0}"] = "下一位：第 {0} 里", ["Next: by the great lamp"] = "下一位：等巨灯来请",
   ["Health"] = "生命", ["Attack"] = "攻击", ["Defence"] = "防御",
   ["Health  +{0}\nAttack  +{1}\nDefence  +{2}"] = "生命  +{0}\n攻击  +{1}\n防御  +{2}",
   ["Skills"] = "技能",

@@ -60,19 +60,29 @@ function HeroesPanel:Filter(race)
     chip.transform:Find("words").object:GetComponent(Engine.UI.Label).color = i == race + 1 and milk or ink
   end
   local function IsChosen(hero) return hero == Player.heroes[Player.chosen] end
-  local entries, dark, chosen = {}, race == 0 and Dark() or {}, nil
+  local entries, dark, chosen = {}, Dark(), nil
   for _, place in ipairs(Order()) do
     local hero = Player.heroes[place]
     if race == 0 or ConfHero[hero.id].race == race then
-      if #entries == kSeen - 1 then entries[kSeen] = table.remove(dark, 1) end  -- who comes next is always in sight
       entries[#entries + 1] = { hero = hero, isChosen = IsChosen, choose = function() self:Choose(place) end }
       chosen = IsChosen(hero) and #entries - 1 or chosen
     end
   end
-  table.move(dark, 1, #dark, #entries + 1, entries)
+  if race == 0 then table.move(dark, 1, #dark, #entries + 1, entries) end
   Util.Fill(self.list, entries)
+  Util.Later(0.01, function()  -- once the cards are there: more of them than before, perhaps
+    if Engine.IsAlive(self.view) then self.view:UpdateScrollbars(true) end
+  end)
+  self:ShowNext(dark[1])
   if chosen and chosen >= kSeen then self.list:MoveTo(chosen, true, false) end
   self:ShowHero()
+end
+
+--- Who comes next is always in sight.
+function HeroesPanel:ShowNext(dark)
+  self.next:SetActive(dark ~= nil)
+  if not dark then return end
+  self.nextWords.text = dark.mile and Say("Next: mile {0}", dark.mile) or Say("Next: by the great lamp")
 end
 
 function HeroesPanel:Choose(place)
