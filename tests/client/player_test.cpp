@@ -49,6 +49,30 @@ TEST_F(Player, KeepsUpAlsoWithWhoeverStaysAtHome) {
     assert(Levels() == "24 22 22 18 11 11", Levels()))");
 }
 
+TEST_F(Player, KnowsWhyWhoMakesRoomForANewcomer) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Board")
+    local dally, linden, gable = { id = 1006 }, { id = 1007 }, { id = 1008 }
+    local function Check(newcomer, name, why)
+      local _, other = Board.SeatFor(newcomer)
+      local reason = Board.Reason(newcomer, other)
+      assert(reason == name .. " stays at home. " .. why, reason)
+    end
+    Player.coins = 9000
+    Check(dally, "Wolf", "Only level 9.")
+    Player.LevelUp(Player.Find(1004))
+    Player.Save()
+    Player.Load()
+    Check(dally, "Tallow", "Only level 18.")  -- the player has just taught the wolf
+    Outfits.Next(Player.Find(1005))
+    Check(dally, "Sirelle", "Same work.")
+    for _, hero in ipairs(Player.heroes) do hero.level = 20 end
+    Player.dear = {}
+    Check(linden, "Wolf", "Only level 20.")  -- a second healer does no harm, nobody in front does
+    Check(gable, "Brannor", "Same work."))");
+}
+
 TEST_F(Player, BringsBackTomorrowWhatThereIsOnceADay) {
   Start();
   Run(R"(

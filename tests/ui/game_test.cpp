@@ -277,7 +277,7 @@ TEST_F(Lamplighters, WhoJoinsByTheRoadTakesAFreeSeatAndWalksAlong) {
     Run("assert(Player.formation[2] == " + std::to_string(hero) + ")");
   };
   join(1009, 204);
-  EXPECT_EQ(Text("formation_panel", "window/remark"), "Five fit on a cart. Not more.");
+  EXPECT_EQ(Text("formation_panel", "window/remark"), "Those at home learn, too.");
   PressBack();
   join(1010, 80);
   PressBack();

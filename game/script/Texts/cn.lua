@@ -65,7 +65,6 @@ return {
   ["Next hero"] = "下一位",
   ["Whenever it is ready"] = "冷却好就放",
   ["With full rage"] = "怒气满就放",
-  ["Whoever stays at home keeps up"] = "看家的也跟着升级",
   ["You are {0} coins short"] = "还差 {0} 金币", ["You are one coin short"] = "还差 1 金币",
   ["The chest is as empty as it looks"] = "宝箱看着是空的，也确实是空的",
 
@@ -179,7 +178,7 @@ return {
   -- The line-up
   ["In front"] = "前排", ["Behind"] = "后排", ["free"] = "空位",
   ["All together"] = "合计",
-  ["Nobody stays at home."] = "全员出动。", ["{0} stays at home."] = "{0}看家。",
+  ["Nobody stays at home."] = "全员出动。", ["Those at home learn, too."] = "看家的也跟着升级。", ["{0} stays at home."] = "{0}看家。",
   ["A quiet evening, then."] = "那今晚就清静了。",
   ["There is room for more."] = "还有空位。",
   ["Off we go"] = "走吧",
@@ -650,7 +649,8 @@ return {
   ["{0} of {1}"] = "{0} / {1} 人",
   ["Five fit on a cart. Not more."] = "一辆车只坐得下五个人。",
   ["{0} wants to come along"] = "{0}想一起走",
-  ["Five fit on a cart.\n{0} stays at home for now."] = "一辆车只坐得下五个人。\n{0}先看家。",
+  ["{0} stays at home. Same work."] = "{0}先看家。干的是同一份活。",
+  ["{0} stays at home. Only level {1}."] = "{0}先看家。才 {1} 级。",
   ["{0} of them aim at {1}."] = "有 {0} 个盯上了{1}。", ["{0} goes for {1}."] = "{0}盯上了{1}。",
 
   -- The peak arena

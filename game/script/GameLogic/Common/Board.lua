@@ -7,7 +7,6 @@ Board = Board or {}
 
 local kFoes = { 2, 3, 5, 7, 10 }  -- places of those they meet
 local kStep = 1.6                 -- metres between two places in a fight
-local kAstray = 5                 -- as many levels is somebody worth who stays in the right rows
 
 --- Who stands where: 16 heroes or false.
 function Board.Load()
@@ -24,25 +23,32 @@ end
 --- Warriors and thieves fight up close, and like to stand in front.
 local function IsClose(id) return ConfHero[id].job < 2 end
 local function Heals(id) return Player.kJobs[ConfHero[id].job] == "Healer" end
+local function IsAlike(id, other) return ConfHero[id].job == ConfHero[other].job end
 
---- The seat that somebody would take: a free one, or that of another hero, who is returned as well. That is whoever is
---- missed least: of the same rows and job, or far behind. The last one who fights up close stays in any case, and so does
---- the last healer.
+--- The seat that somebody would take: a free one, or that of another hero, who is returned as well. That is whoever has the
+--- lowest level, and among equals who does the same work. The last healer stays in any case, and so do those of whom the
+--- player has taken care last. Whoever guards the front only makes room for somebody who fights there, too.
 function Board.SeatFor(hero)
-  local line, isClose, close, healers = Player.formation, IsClose(hero.id), 0, 0
+  local line, isClose, guard, healers = Player.formation, IsClose(hero.id), nil, 0
   for i = 1, Player.kMost do
     local slot = isClose and i or Player.kMost + 1 - i
-    if not line[slot] then return slot end
-    close, healers = close + (IsClose(line[slot]) and 1 or 0), healers + (Heals(line[slot]) and 1 or 0)
+    local id = line[slot]
+    if not id then return slot end
+    if IsClose(id) and (not guard or ConfHero[id].job < ConfHero[guard].job) then guard = id end  -- warriors before thieves
+    healers = healers + (Heals(id) and 1 or 0)
   end
   local seat, least = nil, math.huge
   for slot, id in ipairs(line) do
-    local missed = Player.Find(id).level + (IsClose(id) ~= isClose and kAstray or 0)
-      - (ConfHero[id].job == ConfHero[hero.id].job and 1 or 0)
-    local isLast = IsClose(id) and close == 1 or Heals(id) and healers == 1 and not Heals(hero.id)
-    if missed < least and not isLast then seat, least = slot, missed end
+    local missed = Player.Find(id).level - (IsAlike(id, hero.id) and 0.5 or 0)
+    local stays = id == guard and not isClose or Heals(id) and healers == 1 or Player.IsDear(id)
+    if missed < least and not stays then seat, least = slot, missed end
   end
   return seat, Player.Find(line[seat])
+end
+--- Why the other one makes room.
+function Board.Reason(hero, other)
+  local words = IsAlike(hero.id, other.id) and "{0} stays at home. Same work." or "{0} stays at home. Only level {1}."
+  return Say(words, Player.NameOf(other.id), other.level)
 end
 --- Gives somebody a seat. Whoever has it takes theirs, or is returned and stays at home.
 function Board.Sit(hero, seat)

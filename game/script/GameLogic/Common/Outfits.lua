@@ -76,6 +76,7 @@ end
 function Outfits.Next(hero)
   local all, place = Wardrobe(hero), 0
   for i, id in ipairs(all) do place = id == hero.outfit and i or place end
+  Player.dear.dressed = hero.id
   Wear(hero, all[place + 1])
 end
 

@@ -30,6 +30,7 @@ local start = {
   formation = { 1001, 1004, 1005, 1003, 1002 },
   seats = { 2, 3, 5, 7, 10 },                    -- where these are on the board (Board), from the front to the back
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
+  dear = {},                                     -- who was dressed last, and who has got the last level
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   guests = {},          -- heroes (ConfHero) who have come to it in this round, and which time that was
   rank = 41, wins = 0,  -- in the peak arena
@@ -227,6 +228,11 @@ function Player.Meet(id)
   Player.chosen = #Player.heroes
 end
 
+--- Whether the player has taken care of a hero last.
+function Player.IsDear(id)
+  return Player.dear.dressed == id or Player.dear.taught == id
+end
+
 --- Who fights: { slot, hero }, from the first place to the last. Somebody always does.
 function Player.LineUp()
   local line = {}
@@ -279,9 +285,10 @@ local isTold = false  -- that others rise as well; once is enough
 --- False when there are too few coins.
 function Player.LevelUp(hero)
   if not Player.Spend(Player.Price(hero)) then return false end
+  Player.dear.taught = hero.id
   if Player.Rise(hero, 1) and not isTold then  -- with what the hero has learnt since the last one
     isTold = true
-    Util.Notice("Whoever stays at home keeps up")
+    Util.Notice("Those at home learn, too.")
   end
   Player.Save()
   return true

@@ -108,7 +108,7 @@ function FormationPanel:ShowSlots()
   end
   self.health.text, self.attack.text = Player.Write(all.health), Player.Write(all.attack)
   self.defence.text = Player.Write(all.defence)
-  local full = #Player.heroes > Player.kMost and "Five fit on a cart. Not more." or "Nobody stays at home."
+  local full = #Player.heroes > Player.kMost and "Those at home learn, too." or "Nobody stays at home."
   self.remark.text = Say(count == Player.kMost and full or count == 0 and "A quiet evening, then." or "There is room for more.")
   Util.Refresh(self.list)
 end

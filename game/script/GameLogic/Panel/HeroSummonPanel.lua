@@ -79,7 +79,7 @@ end
 local function Offer(hero, seat, other)
   Util.Ask({
     title = Say("{0} wants to come along", Player.NameOf(hero.id)),
-    text = Say("Five fit on a cart.\n{0} stays at home for now.", Say(ConfHero[other.id].name)), sure = "Off we go", cancel = "Later",
+    text = Board.Reason(hero, other) .. "\n" .. Say("Those at home learn, too."), sure = "Off we go", cancel = "Later",
   }, function()
     Board.Sit(hero, seat)
     Town.SetOut()
