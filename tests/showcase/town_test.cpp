@@ -378,10 +378,10 @@ TEST_F(Town, FingersLayOutTheLineUp) {
     remark = panel.transform:Find("Anchor_Center/Window/remark").object:GetComponent(Engine.UI.Label).text)");
   EXPECT_EQ(Ask("remark"), "Five fit on a cart. Not more.");
   const std::string before = Ask("Board.Load()[7]");
-  Drag({{528, 320}, {500, 200}, {500, -200}});  // out of the window
+  Drag({{545, 355}, {500, 200}, {500, -200}});  // out of the window
   EXPECT_FALSE(AvatarSceneManager::GetInstance().passThroughUI) << "somebody still hangs in the air";
   EXPECT_EQ(Ask("Board.Load()[7]"), before);
-  Drag({{528, 320}, {500, 400}, {300, 440}});
+  Drag({{545, 355}, {500, 400}, {225, 440}});
   Frames(200);
   std::size_t aims = 0;
   for (const auto& root : engine::Scene::roots()) {
@@ -404,9 +404,9 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   Close("hero_formation_panel");
   Touch(Phase::Ended, 100, 560);
   Open("hero_formation_panel");
-  Drag({{92, 630}, {92, 600}, {100, 560}, {220, 380}});
+  Drag({{92, 630}, {92, 600}, {100, 560}, {325, 440}});
   EXPECT_GT(Sound::SoundManager::GetInstance().GetSoundLength("ui_card_recover"), 0) << "nobody hears it";
-  Drag({{585, 230}, {560, 400}, {500, 640}});  // back into the row
+  Drag({{545, 260}, {560, 400}, {500, 640}});  // back into the row
   EXPECT_EQ(Ask("Board.Load()[2]"), "false");
   Click(1100, 650);
   FramesUntil([] { return !IsSeen("hero_formation_panel"); });
@@ -430,6 +430,28 @@ TEST_F(Town, HeroesTurnUnderAFinger) {
       for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
         if (actor->object().name == "avatar") heroes[actor->templateId()] = actor;
       }
+TEST_F(Town, AFingerMeansWhomItMeetsOnTheBoardAlsoBehindOthers) {
+  Run("local places = Board.Load() places[1], places[10] = places[10], false Board.Save(places)");  // behind Brannor
+  Open("hero_formation_panel");
+  const engine::Transform& panel = panels().GetPanel("hero_formation_panel")->transform();
+  const auto& board = *panel.object().GetBelow<HeroFormationAvatar>(true);
+  const engine::UI::Label& remark = *panel.Find("Anchor_Center/Window/remark")->object().Get<engine::UI::Label>();
+  const struct {
+    int place;
+    const char* name;
+    float low, high;  // metres that are seen of them
+  } cases[] = {{1, "Sirelle", 2.6f, 4}, {2, "Brannor", 0.2f, 3.4f}, {3, "Wolf", 0.2f, 1.8f}, {7, "Ulm", 0.2f, 3.4f}};
+  for (const auto& each : cases) {
+    const engine::Vector3 foot = board.GetHeroTransformByPos(each.place - 1, false)->position();
+    for (const float height : {each.low, each.high}) {
+      Tap(*StageOf("hero_formation"), foot + engine::kUp * height);
+      EXPECT_TRUE(remark.text().starts_with(each.name + std::string(" goes for")))
+          << each.name << " at " << height << ": " << remark.text();
+      Frames(3);
+    }
+  }
+}
+
     }
     return heroes;
   };

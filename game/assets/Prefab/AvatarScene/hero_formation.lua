@@ -25,7 +25,7 @@ for side, colors in pairs { own = {"#C6CC9C", "#A9B884"}, enemy = {"#BD9C80", "#
     local row, column = slot // 4, slot % 4
     local x, z = to * (gap / 2 + (row + 0.5) * size), (1.5 - column) * size
     Add(things, { Box({size - 0.1, 0.6, size - 0.1}, {x, -0.28, z}, colors[(row + column) % 2 + 1]) })
-    places[side][slot + 1] = stage.Place(side .. slot, {x, 0.02, z - 0.5}, -to * 90, 1.5)
+    places[side][slot + 1] = stage.Place(side .. slot, {x, 0.02, z - 0.9}, -to * 90, 1.5)
     names[side][slot + 1] = side .. slot
   end
 end
@@ -42,7 +42,7 @@ return Object "hero_formation" {
   layer = "Avatar",
   AvatarScene { avatarPos = names.own, enemyPos = names.enemy, cloudEffect = "cloud" },
   stage.Air { ambient = {0.50, 0.44, 0.54}, fog = 0.004 },
-  stage.Eye({0, 23.8, -27.9}, 43, 0, 30),
+  stage.Eye({0, 43.7, -27.2}, 60, 0, 24),
   stage.Sun({0, 0, 2}, {48, 40, 0}, {0.76, 0.62, 0.46}, 24),
   stage.Lamp("candle", {17.4, 7, 5}, {1.2, 0.75, 0.35}, 16),
   stage.Group("table", things),
@@ -54,5 +54,5 @@ return Object "hero_formation" {
   },
   -- What a finger moves over. It is as high as a hero's belt: whoever is pulled is lifted, and a tap on a head does not
   -- mean the field behind. It reaches far beyond the picture, where somebody may let go as well.
-  Object "pull" { layer = "Avatar", position = {0, 1, 0}, Collider { size = {1000, 0.02, 1000} } },
+  Object "pull" { layer = "Avatar", position = {0, 2, 0}, Collider { size = {1000, 0.02, 1000} } },
 }

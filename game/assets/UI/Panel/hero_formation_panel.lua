@@ -22,7 +22,7 @@ return Object "hero_formation_panel" {
   },
   LuaUIPanel {},
   HeroFormationAvatar {
-    avatarScenePrefabPath = "Prefab/AvatarScene/hero_formation", unitColliderRadius = 1.1,  -- in places, which are 1.5 large
+    avatarScenePrefabPath = "Prefab/AvatarScene/hero_formation", unitColliderRadius = 1,  -- in places, which are 1.5 large
     bEnemyDragable = false, loadingTemplate = "UI/Template/AvatarLoadingTemplate",
   },
 

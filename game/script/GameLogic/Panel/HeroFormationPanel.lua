@@ -6,7 +6,7 @@ require("GameLogic/Common/Fights")
 require("GameLogic/Common/Finger")
 local HeroFormationPanel = {}
 
-local kField, kRow = 1.5, -9.4  -- on the table: half the side of a field, and where the row below begins (z)
+local kField, kRow = 1.5, -8.9  -- on the table: half the side of a field, and where the row below begins (z)
 
 function HeroFormationPanel:OnShow()
   Stage.Enter()
