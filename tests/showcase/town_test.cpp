@@ -170,7 +170,11 @@ TEST_F(Town, IsTheMenuOfThoseWhoWantIt) {
 }
 
 TEST_F(Town, CountsWhatStillWaitsBehindItsDoorsToday) {
-  EXPECT_EQ(Ask("Town.Waiting()"), "12");
+  const engine::Transform& menu = panels().GetPanel("menu_panel")->transform();
+  const engine::SceneObject& oil = menu.Find("upper_left/oil")->object();
+  EXPECT_TRUE(Ask("Town.Waiting()") == "0" && !oil.active()) << "somebody new has not heard of it";
+  Run("Player.mile = 42 Player.Receive(0)");
+  EXPECT_TRUE(Ask("Town.Waiting()") == "12" && oil.active());
   const auto take = [](const std::string& panel, std::initializer_list<const char*> treats) {
     Open(panel);
     for (const std::string treat : treats) {
@@ -188,7 +192,6 @@ TEST_F(Town, CountsWhatStillWaitsBehindItsDoorsToday) {
     hall:OnClickShop(place))");
   EXPECT_EQ(Ask("Town.Waiting('Market') .. Town.Waiting('Smithy') .. Town.Waiting('Guild') .. Town.Waiting()"), "0102")
       << "the board game and the bay";
-  const engine::Transform& menu = panels().GetPanel("menu_panel")->transform();
   EXPECT_EQ(menu.Find("upper_left/treats/count")->object().Get<engine::UI::Label>()->text(), "1");
 }
 

@@ -14,6 +14,19 @@ Town.treats = {
   Market = { "cake", "presents", "wheel" }, Guild = { "soup", "shop" }, Bay = { "bay" },
   Smithy = { "altar", "awaken", "union", "crystal", "artifact", "board" },
 }
+--- New players hear of one thing after the other: from which mile on, in which words and with which picture. No number asks
+--- for it before.
+Town.news = {
+  Beacon = { 37, "There is oil for the great lamp. See who comes.", "oil" },
+  Market = { 38, "The inn has its birthday. There is cake in the town.", "cake" },
+  Guild = { 39, "The guild has soup. Every day, in the town.", "soup" },
+  Smithy = { 40, "Something hums in the cellar, below the town.", "star" },
+  Bay = { 42, "Somebody has dug for treasure in the bay. Not deep enough.", "shell" },
+}
+function Town.IsKnown(door)
+  return Player.mile >= Town.news[door][1]
+end
+
 --- Whether one of them still does. The board does until the last throw, and the bay until its treasure is found.
 function Town.Waits(treat)
   Player.Today()
@@ -26,7 +39,7 @@ function Town.Waiting(door)
   local count = 0
   for behind, treats in pairs(Town.treats) do
     for _, treat in ipairs(treats) do
-      if (not door or door == behind) and Town.Waits(treat) then count = count + 1 end
+      if (door or behind) == behind and Town.IsKnown(behind) and Town.Waits(treat) then count = count + 1 end
     end
   end
   return count

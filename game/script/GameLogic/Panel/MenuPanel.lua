@@ -45,7 +45,10 @@ function MenuPanel:TellNews()
   if Player.level > (self.toldLevel or Player.level) then
     Util.Tell(Say("You are level {0}. Look into the chest.", Player.level), "menu_chest")
   end
-  self.told, self.toldLevel = waiting, Player.level
+  for _, news in pairs(Town.news) do
+    if news[1] > (self.toldMile or Player.mile) and news[1] <= Player.mile then Util.Tell(news[2], news[3]) end
+  end
+  self.told, self.toldLevel, self.toldMile = waiting, Player.level, Player.mile
   if StateLogin.isWatching then
     StateLogin.isWatching = false
     self.watches = Util.Later(kWatch, function()
@@ -85,8 +88,8 @@ end
 function MenuPanel:ShowBadges()
   local bay = Town.Waiting("Bay")  -- lies behind the town, and Explore leads there
   local counts = {
-    treats = Town.Waiting() - bay, oil = Player.oil, waiting = #Wayside.Waiting(), rewards = Player.rewards, chart = bay,
-    missed = Talk.Missed(),
+    treats = Town.Waiting() - bay, oil = Town.IsKnown("Beacon") and Player.oil or 0, waiting = #Wayside.Waiting(),
+    rewards = Player.rewards, chart = bay, missed = Talk.Missed(),
   }
   for badge, count in pairs(counts) do
     self[badge]:SetActive(count > 0)
