@@ -598,6 +598,19 @@ TEST_P(Door, IsLeftByItselfOnlyWhenNobodyTouchesIt) {
 }
 INSTANTIATE_TEST_SUITE_P(Touched, Door, testing::Bool());
 
+TEST_F(Playing, FindsAtTheDoorWhoHasJoinedInWhatTheyWear) {
+  engine::SettingsStore::SetText("PLAYER", R"(return { heroes = {
+    { id = 1002, level = 1, experience = 0, outfit = 1 }, { id = 1006, level = 1, experience = 0 } } })");
+  GameStart::onConfigured = GameStart::StartGame;  // the film behind the door begins before there are scripts
+  Start();
+  FramesUntil([] { return GameUIManager::HasInstance() && IsOpen("login_panel"); });
+  const auto isSeen = [](const std::string& who) {
+    return engine::Scene::Find("login (copy)/guests/" + who) != nullptr;
+  };
+  EXPECT_TRUE(isSeen("sirelle/sirelle_fern") && isSeen("dally/dally"));
+  EXPECT_FALSE(isSeen("sirelle/sirelle") || isSeen("velvet"));
+}
+
 TEST_F(Playing, ShowsTheDoorAloneToWhoeverTurnsBackAtOnce) {
   Start();
   Until([] { return GameUIManager::GetInstance().IsHavePanel("login_panel"); });

@@ -209,6 +209,20 @@ TEST_F(Town, MeetsWhoHasJoinedOnTheWayInWhatTheyWear) {
   EXPECT_TRUE(isThere("dally_rain") && !isThere("dally"));
 }
 
+TEST_F(Town, HeroesAnswerWhoeverTouchesThemAndNothingBehindThemDoes) {
+  const auto touch = [](const AvatarScene& stage, const char* hero) {
+    Run("Util.Tell = function(words) heard = words end");
+    Tap(stage, stage.transform().Find(hero)->object().Get<engine::Collider>()->bounds().center);
+    return Ask("heard");
+  };
+  Click(66, 158);
+  Frames(20);
+  EXPECT_EQ(touch(*StageOf("main_city"), "town/guests/wolf"), "Grrr.");
+  Open("guild_hall_panel");
+  EXPECT_EQ(touch(*StageOf("guild_hall"), "guests/brannor"), "You knock on my door. Rude.");  // before the soup
+  EXPECT_EQ(Ask("Player.treats.soup"), "nil");
+}
+
 TEST_F(Town, AFingerMeetsEverySignAllOver) {
   const auto check = [](const AvatarScene& stage) {
     int signs = 0;
@@ -417,22 +431,6 @@ TEST_F(Town, FingersLayOutTheLineUp) {
   EXPECT_NE(Ask("Board.Load()[7]"), before);
 }
 
-TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {
-  Open("hero_formation_panel");
-  panels().GetPanel("hero_formation_panel")->object().GetBelow<HeroFormationAvatar>(true)->ShowBossAvator(206, 0, 1, 1);
-  const engine::SceneObject* const boss = engine::Scene::Find("boss");
-  ASSERT_TRUE(boss);
-  FramesUntil([&] { return boss->Get<Logic::Entity::ActorInstance>()->IsPlaying("skill"); });
-}
-
-TEST_F(Town, HeroesTurnUnderAFinger) {
-  const auto shown = [] {
-    std::map<int, const Logic::Entity::ActorInstance*> heroes;  // by model
-    for (const auto& root : engine::Scene::roots()) {
-      if (root->name == "Pool_Root") continue;
-      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
-        if (actor->object().name == "avatar") heroes[actor->templateId()] = actor;
-      }
 TEST_F(Town, AFingerMeansWhomItMeetsOnTheBoardAlsoBehindOthers) {
   Run("local places = Board.Load() places[1], places[10] = places[10], false Board.Save(places)");  // behind Brannor
   Open("hero_formation_panel");
@@ -455,6 +453,22 @@ TEST_F(Town, AFingerMeansWhomItMeetsOnTheBoardAlsoBehindOthers) {
   }
 }
 
+TEST_F(Town, ABossShowsItsSkillsOnTheBoard) {
+  Open("hero_formation_panel");
+  panels().GetPanel("hero_formation_panel")->object().GetBelow<HeroFormationAvatar>(true)->ShowBossAvator(206, 0, 1, 1);
+  const engine::SceneObject* const boss = engine::Scene::Find("boss");
+  ASSERT_TRUE(boss);
+  FramesUntil([&] { return boss->Get<Logic::Entity::ActorInstance>()->IsPlaying("skill"); });
+}
+
+TEST_F(Town, HeroesTurnUnderAFinger) {
+  const auto shown = [] {
+    std::map<int, const Logic::Entity::ActorInstance*> heroes;  // by model
+    for (const auto& root : engine::Scene::roots()) {
+      if (root->name == "Pool_Root") continue;
+      for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(false)) {
+        if (actor->object().name == "avatar") heroes[actor->templateId()] = actor;
+      }
     }
     return heroes;
   };

@@ -1,4 +1,4 @@
--- The heroes set out, and somebody has lit the lamps.
+-- The heroes set out with whoever has joined on the way, and somebody has lit the lamps.
 local land = use "scene/land"
 local Put = land.Put
 
@@ -18,8 +18,12 @@ local scene = {
   },
   land.Eye({-9.2, 3.4, -1.7}, 4.6, 99, 42,
     CameraAdjust {}, PPController {}, PostProcessLayer { volumeLayer = 1 }, PostProcessVolume { isGlobal = true, sharedProfile = "Camera/evening" }),
-  Put("figure/brannor", 0.4, -0.4, 96), Put("figure/sirelle", -0.9, 1.2, 84), Put("figure/ulm", -1.3, -1.5, 92),
-  Put("figure/wolf", 2.6, 0.5, 80), Put("figure/tallow", 1.6, 1.7, 88),
+  (use "scene/guests")(nil, {
+    {"brannor", 0.4, -0.4, 96}, {"sirelle", -0.9, 1.2, 84}, {"ulm", -1.3, -1.5, 92}, {"wolf", 2.6, 0.5, 80},
+    {"tallow", 1.6, 1.7, 88},
+    {"dally", 4.6, -0.9, 92, late = true}, {"linden", 4.4, 2, 84, late = true}, {"gable", 9.6, -0.5, 94, late = true},
+    {"velvet", 7.8, 1.2, 88, late = true}, {"duchess", 7.2, -1.7, 90, late = true}, {"snuffer_awake", 3.8, 3.9, 92, late = true},
+  }),
 }
 for k = 0, 7 do
   land.Add(scene, { Put("terrain/lamp", k * 8 - 1, 2.5, 180), Put("terrain/lamp", k * 8 + 3, -2.5, 0) })

@@ -12,8 +12,18 @@ local function OpenEye()
   eye:GetComponent(Engine.Camera).enabled = true
 end
 
+--- The film behind the door has begun before anybody knew who plays.
+local function Dress()
+  local heroes = Engine.Scene.Find("login (copy)/guests")
+  if not heroes then return end
+  local guests = heroes:GetComponent(LuaBehaviour)
+  guests:DelayInitLua()
+  guests:CallFunction("OnEnable")
+end
+
 StateLogin = StateLogin or NewState {
   OnEnter = function()
+    Dress()
     Util.ShowSurely("login_panel", StateLogin)
     MapManager.GetInstance():PlaySceneMusic("login", "", true)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)

@@ -83,7 +83,7 @@ return Object "anniversary" {
   Guests("Anniversary", {
     {"ulm", -2.7, -0.6, 165}, {"tallow", 2.6, 0.2, 190}, {"wolf", 1.0, -2.6, 120}, {"brannor", -7.7, -1.0, 150},
     {"dally", -4.8, -1.2, 160}, {"linden", 8.2, -0.8, 215}, {"gable", 8.8, 4, 215}, {"velvet", 4, 5.4, 195},
-    {"duchess", 3.4, -2.4, 210}, {"snuffer_awake", -3.2, 5, 165},
+    {"duchess", 3.4, -2.4, 210}, {"snuffer_awake", -3.2, 5, 165}, {"sirelle", 5.9, -2.7, 205},
   }),
   Object "confetti" {
     layer = "Anniversary", position = {0, 10, 3},

@@ -2,21 +2,15 @@
 require("GameLogic/Common/Finger")
 require("GameLogic/Common/Stage")
 require("GameLogic/Common/Outfits")
+require("GameLogic/Common/Voices")
 require("GameConfig/Data/ConfSkill")
 local HeroShowPanel = {}
 
 local white, faint = { r = 1, g = 1, b = 1, a = 1 }, { r = 1, g = 1, b = 1, a = 0.4 }
-local answers = {
-  [1001] = "You knock on my door. Rude.", [1002] = "Point at something. Anything.", [1003] = "Have you eaten?",
-  [1004] = "Grrr.", [1005] = "That was not me. Mostly.",
-  [1006] = "Do not pull at the lowest one.", [1007] = "Hush. I was just telling them.", [1008] = "It is open.",
-  [1009] = "Mind the wings. They come off.", [1010] = "Hiss.",
-  [1011] = "Not so loud. The candle is asleep.",
-}
 
 function HeroShowPanel:OnStart()
   Finger.Hold(self.levelUp, function() return self:LevelUp() end)
-  self.show.OnClickAvatarEvent = function() self.remark.text = Say(answers[self.hero.id] or "...") end
+  self.show.OnClickAvatarEvent = function() self.remark.text = Voices.Answer(self.hero.id) end
 end
 
 function HeroShowPanel:OnShow()

@@ -9,4 +9,5 @@ for _, name in ipairs { "Cake", "Presents", "Wheel" } do
   end
 end
 
+require("GameLogic/Common/Voices").Join(Anniversary)
 return Anniversary

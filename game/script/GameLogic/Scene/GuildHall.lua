@@ -1,5 +1,6 @@
 -- Things to do in the guild's hall. Every day there is a bowl of soup for somebody, and the player's share of what was sold.
 require("GameLogic/Common/Player")
+require("GameLogic/Common/Voices")
 local panels = Game.Common.GameUIManager.GetInstance()
 local GuildHall = {}
 
@@ -28,5 +29,6 @@ for name, act in pairs(GuildHall) do
     act(self)
   end
 end
+Voices.Join(GuildHall)
 
 return GuildHall

@@ -1,5 +1,6 @@
 -- The houses of the town, and what stands outside its fence. Each has its name.
 require("GameLogic/Common/Town")
+require("GameLogic/Common/Voices")
 local panels = Game.Common.GameUIManager.GetInstance()
 local MainCity = {}
 
@@ -20,6 +21,7 @@ local ways = {
 for building, panel in pairs(ways) do
   MainCity["OnClick" .. building] = function() panels:ShowPanel(panel, true) end
 end
+Voices.Join(MainCity)
 --- Each time the town is seen again, its signs say where something waits today.
 function MainCity:OnEnable()
   for door in pairs(Town.treats) do
