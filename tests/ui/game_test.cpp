@@ -169,6 +169,18 @@ TEST_F(Lamplighters, TheBackKeyLeavesATextBeforeItsPanel) {
   EXPECT_FALSE(IsSeen("chat_panel"));
 }
 
+TEST_F(Lamplighters, HeroesSitAtTheFireUntilSomebodyElseIsThere) {
+  Show("chat_panel");
+  Run(R"(
+    local panel = Game.Common.GameUIManager.GetInstance():GetPanel("chat_panel").object
+    function Said() return #panel:GetComponentsBelow(NewUIRichLabel, false) end
+    function HasTabs() return panel:GetComponentsBelow(Game.Common.UITabGroup, false)[1] ~= nil end
+    assert(Said() == 5 and not HasTabs()))");
+  Run("Talk.isThere = true Talk.onChange.chat()");
+  Frames(2);
+  Run("assert(Said() == 0 and HasTabs())");
+}
+
 TEST_F(Lamplighters, AnEmoticonComesWholeOrNotAtAll) {
   Show("chat_panel");
   Run(R"(

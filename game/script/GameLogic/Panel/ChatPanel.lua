@@ -1,5 +1,7 @@
--- At the fireside: what is said on the road, in the guild, among friends, and what is new. Talk.lua does the talking.
+-- At the fireside: what is said on the road, in the guild, among friends, and what is new. Talk.lua does the talking. Where there
+-- is nobody to talk to, the heroes do.
 require("GameLogic/Common/Talk")
+require("GameLogic/Common/Voices")
 local panels = Game.Common.GameUIManager.GetInstance()
 local ChatPanel = {}
 
@@ -64,6 +66,7 @@ function ChatPanel:Choose(tab)
 end
 function ChatPanel:TalkTo(uid)
   if not uid or uid == Player.talker then return end
+  if uid < 0 then return panels:ShowPanel("chat_hero_panel", true, "", "", -uid) end
   Talk.Choose(uid)
   self.channels:SetActiveTab(2)  -- chooses the list of all
   self.thread = uid
@@ -73,11 +76,15 @@ end
 
 function ChatPanel:ShowAll()
   Talk.Open(self.thread)
-  local isList = self.tab == "friends" and not self.thread
+  local isAlone = self:IsAlone()
+  self.channels.object:SetActive(not isAlone)
+  self.alone:SetActive(isAlone)
+  local isList = not isAlone and self.tab == "friends" and not self.thread
   if self.isOther or isList then self:Clear() end
   local isAbove = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
-  -- The list begins at its top, and stays where one has moved it; an empty one may be anywhere.
-  local isReading = isAbove or isList and self.bottom and self.y > 0
+  -- These begin at their top, and stay where one has moved them; an empty list may be anywhere.
+  local isFromTop = isList or isAlone
+  local isReading = isAbove or isFromTop and self.bottom and self.y > 0
   self.y, self.risen = 0, 0
   if isList then self:ShowFriends() else self:ShowThread() end
   self:ShowMissed()
@@ -87,7 +94,7 @@ function ChatPanel:ShowAll()
   if isPeer then self.blockWords.text = Talk.blocked[self.thread] and Say("Listen") or Say("Ignore") end
   self.view:InvalidateBounds()
   if isReading then return self.view:MoveRelative(Engine.Vector3(0, -self.risen, 0)) end
-  self.view:SetDragAmount(0, self.y > 428 and not isList and 1 or 0, false)
+  self.view:SetDragAmount(0, self.y > 428 and not isFromTop and 1 or 0, false)
   self.bottom = self.y - self.view.transform.localPosition.y
 end
 
@@ -96,11 +103,19 @@ function ChatPanel:Clear()
   self.isOther, self.shown, self.lines = false, {}, {}
 end
 
+--- Whether nobody is there, and nobody has said anything before.
+function ChatPanel:IsAlone()
+  for _, all in pairs(Talk.threads) do
+    if all[1] then return false end
+  end
+  return not Talk.isThere and not Talk.isElsewhere
+end
+
 --- What was there before only moves.
 function ChatPanel:ShowThread()
   local old = self.lines
   self.lines = {}
-  for _, message in ipairs(Talk.Thread(self.thread)) do
+  for _, message in ipairs(self:IsAlone() and Voices.Thread() or Talk.Thread(self.thread)) do
     local line, y = old[message], self.y
     if line then
       self.risen = -y - line.at.localPosition.y
@@ -189,10 +204,10 @@ function ChatPanel:ShowWords(template, uid, text, kind, message)
     local at = line:Find("words").localPosition
     line:Find("words").localPosition = { x = 766 - width - 26 - 640, y = at.y, z = 0 }
   else
-    local person = Talk.Person(uid)
+    local person = uid < 0 and Voices.Person(uid) or Talk.Person(uid)
     local who, portrait = line:Find("who").object, line:Find("portrait").object
     who:GetComponent(Engine.UI.Label).text = Say("{0}, {1}", person.name, person.level)
-    portrait:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture({ id = person.hero })
+    portrait:GetComponent(Engine.UI.Sprite).spriteName = Player.Picture({ id = person.hero, outfit = person.outfit })
     who:SetActive(not person.isAsked)
     portrait:SetActive(not person.isAsked)
     line:Find("Person").object:GetComponent(Engine.UI.Button).onClick:Add(function() self:TalkTo(uid) end)
@@ -213,6 +228,7 @@ end
 --- Who talks to nobody is told so. The others see next what they say.
 function ChatPanel:IsHeard()
   self.bottom = nil
+  if self:IsAlone() then return Util.Notice("They nod. Nobody else has heard you.") end
   if not Talk.isThere then return Util.Notice("Only the fire has heard you.") end
   if not self.thread then return Util.Notice("To whom? Touch a face.") end
   if self.thread == "news" then return Util.Notice("The news never listen.") end
