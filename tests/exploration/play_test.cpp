@@ -359,7 +359,7 @@ TEST_F(Exploring, FindsAnotherGateBehindEachGate) {
 
   const std::string open = "Game.Common.GameUIManager.GetInstance():ShowPanel('endless_raid_panel', true)";
   Run("for _, hero in ipairs(Player.heroes) do hero.level = 50 end before = Player.coins " + open);
-  EXPECT_EQ(Ask<int>("EndlessRaid.Level(EndlessRaid.Gate())"), 53) << "nobody of their level waits";
+  EXPECT_EQ(Ask<int>("EndlessRaid.Level(EndlessRaid.Gate())"), 43) << "nobody waits who strikes back";
   EXPECT_EQ(Ask<int>("Player.coins - before"), 0);
   FramesUntil([&] { return eye->camAnimation->isPlaying(); });
   Press("endless_raid_panel", "Leave");  // in the middle of the flight

@@ -4,8 +4,9 @@ require("GameLogic/Common/FightResult")
 require("GameLogic/Common/Fights")
 EndlessRaid = EndlessRaid or {}
 
-local kBefore = 14         -- level of whoever would wait before the first gate
-local kFar, kAhead = 5, 3  -- levels: too many below the line-up; as many above it as one against all needs to strike back
+local kBefore = 4            -- level of whoever would wait before the first gate
+local kAlone = 10            -- levels more that one against all needs to be a match for them
+local kFar, kBehind = 15, 7  -- levels below the line-up: too many; as many as are left then
 
 --- Who waits, in turn: heroes (ConfHero), what they wear (ConfHeroOutfit), and what they say.
 local who = {
@@ -33,18 +34,18 @@ function EndlessRaid.Level(gate)
   return kBefore + gate
 end
 
---- Gates far below the line-up open by themselves, up to somebody of about its level. Returns how many did; they pay nothing.
+--- Gates far below the line-up open by themselves, up to somebody who strikes back. Returns how many did; they pay nothing.
 function EndlessRaid.Arrive()
   local gate, own = EndlessRaid.Gate(), Player.WholeLevel()
   if EndlessRaid.Level(gate) >= own - kFar then return 0 end
-  Player.maps.gate, EndlessRaid.isOpen = own + kAhead - kBefore, true
+  Player.maps.gate, EndlessRaid.isOpen = own - kBehind - kBefore, true
   Player.Save()
   return Player.maps.gate - gate
 end
 
 function EndlessRaid.Knock()
   local gate = EndlessRaid.Gate()
-  local waits, level = EndlessRaid.Who(gate), EndlessRaid.Level(gate)
+  local waits, level = EndlessRaid.Who(gate), EndlessRaid.Level(gate) + kAlone
   Fights.Begin({
     name = "Gate", boss = waits.name, lead = Fights.Lead(level),
     enemies = { { hero = waits.hero, outfit = waits.outfit, name = waits.name, level = level, place = { 3, 0 } } },
