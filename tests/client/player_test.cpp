@@ -147,8 +147,19 @@ TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {
       for before = mile - 3, mile - 1 do assert(Bosses.Wins(mile) ~= Bosses.Wins(before), "the same joke in mile " .. mile) end
     end
     assert(#Bosses.Fight(41).enemies == 1 and #Bosses.Fight(42).enemies == 2 and Bosses.Asks(41) ~= Bosses.Asks(42))
-    assert(Bosses.Of(104) == Bosses.Of(40) and Bosses.Of(170) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
+    assert(Bosses.Of(101) == Bosses.Of(40) and Bosses.Of(170) == Bosses.Of(40) and Bosses.Of(111) == Bosses.Of(50))
     Referee.Decide = decide)");
+}
+
+TEST_F(Player, IsAskedForSomethingElseAfterThreeMilesAtMost) {
+  Start();
+  Run(R"(
+    require("GameLogic/Common/Bosses")
+    local since = 36
+    for mile = 37, 180 do
+      if Bosses.Helps(mile) ~= Bosses.Helps(mile - 1) then since = mile end
+      assert(mile - since < 3, Bosses.Helps(mile) .. " still in mile " .. mile)
+    end)");
 }
 
 /// What the board shows is what happens.
@@ -162,11 +173,11 @@ TEST_F(Player, SeesOnTheBoardWhomEachBossGoesFor) {
         if not aim.isOwn then return ConfHero[aim.to.templateId].short_name end
       end
     end
-    assert(Prey(38) == "Sirelle")  -- who stands last
+    assert(Prey(40) == "Sirelle")  -- who stands last
     local places = Board.Load()
     places[14], places[2] = places[2], false
     Board.Save(places)
-    assert(Prey(38) == "Brannor")
+    assert(Prey(40) == "Brannor")
     assert(Prey(45) == "Sirelle")  -- who strikes farthest
     assert(Prey(55) == "Wolf")     -- who is near
     Player.Find(1005).level = 90
@@ -181,7 +192,7 @@ TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
     require("GameLogic/Common/Fights")
     local brannor, sirelle, ulm, wolf, tallow, dally, linden, gable = 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008
     local function Won(mile, board)
-      local won = 0
+      local won, heroes = 0, nil
       for seed = 1, 20 do
         math.randomseed(seed)
         local fight = Bosses.Fight(mile)
@@ -192,34 +203,51 @@ TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
             table.insert(fight.heroes, { hero = board[place], level = Bosses.Level(mile), place = { x, z } })
           end
         end
-        won = won + (Referee.Decide(fight).won and 1 or 0)
+        won, heroes = won + (Referee.Decide(fight).won and 1 or 0), fight.heroes
       end
-      return won
+      return won, Bosses.IsPleased(mile, heroes)
     end
     local function Line(...)
       local board = {}
       for i, place in ipairs { 2, 3, 5, 7, 10 } do board[place] = select(i, ...) end
       return board
     end
+    local function Last(...)
+      local board = Line(...)
+      board[2], board[14] = nil, board[2]
+      return board
+    end
+    local function Apart(front, second, third, fourth, alone)
+      return { [2] = front, [3] = second, [7] = third, [8] = fourth, [9] = alone }
+    end
     for _, case in ipairs {
-      { 38, Line(brannor, wolf, tallow, ulm, sirelle), { [3] = wolf, [5] = tallow, [7] = ulm, [10] = sirelle, [14] = brannor } },
-      { 45, Line(brannor, dally, tallow, ulm, sirelle), { [2] = brannor, [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle } },
+      { 40, Line(brannor, wolf, tallow, ulm, sirelle), Last(brannor, wolf, tallow, ulm, sirelle) },
+      { 50, Line(brannor, dally, tallow, ulm, sirelle), Apart(brannor, dally, ulm, tallow, sirelle) },
       { 55, Line(brannor, wolf, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, sirelle) },
       { 65, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
       { 75, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
       { 85, Line(brannor, linden, tallow, ulm, sirelle), Line(brannor, linden, tallow, dally, sirelle) },
       { 95, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
-      -- And when another one has come along.
-      { 48, { [2] = brannor, [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle },
-        { [3] = dally, [7] = ulm, [8] = tallow, [9] = sirelle, [14] = brannor } },
-      { 58, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, linden) },
-      { 68, Line(brannor, dally, tallow, linden, sirelle), { [2] = brannor, [3] = linden, [7] = ulm, [8] = tallow, [9] = sirelle } },
-      { 78, Line(brannor, dally, tallow, ulm, linden), Line(gable, linden, tallow, ulm, sirelle) },
-      { 88, Line(brannor, linden, tallow, dally, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
-      { 98, Line(gable, linden, tallow, ulm, sirelle), { [2] = gable, [5] = tallow, [7] = ulm, [10] = sirelle, [14] = brannor } },
+      -- And what beats one of them does not do for the next.
+      { 38, Last(brannor, wolf, tallow, ulm, sirelle), Apart(brannor, wolf, ulm, tallow, sirelle) },
+      { 43, Apart(brannor, dally, ulm, tallow, sirelle), Last(brannor, dally, tallow, ulm, sirelle) },
+      { 45, Last(brannor, dally, tallow, ulm, sirelle), Line(brannor, wolf, tallow, dally, sirelle) },
+      { 48, Line(brannor, wolf, tallow, dally, sirelle), Line(brannor, dally, tallow, ulm, sirelle) },
+      { 53, Line(brannor, dally, tallow, ulm, sirelle), Apart(brannor, dally, ulm, tallow, sirelle) },
+      { 58, Line(brannor, wolf, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
+      { 63, Line(brannor, linden, tallow, ulm, sirelle), Apart(brannor, linden, ulm, tallow, sirelle) },
+      { 68, Line(brannor, linden, tallow, ulm, sirelle), Last(brannor, linden, tallow, ulm, sirelle) },
+      { 73, Line(brannor, linden, tallow, ulm, sirelle), Apart(brannor, linden, ulm, tallow, sirelle) },
+      { 78, Line(brannor, linden, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
+      { 83, Line(brannor, linden, tallow, dally, sirelle), Last(brannor, linden, tallow, dally, sirelle) },
+      { 88, Line(brannor, linden, tallow, dally, sirelle), Line(brannor, dally, tallow, ulm, linden) },
+      { 93, Line(gable, linden, tallow, ulm, sirelle), Line(gable, linden, tallow, dally, sirelle) },
+      { 98, Line(gable, linden, tallow, ulm, sirelle), Last(brannor, linden, tallow, ulm, sirelle) },
     } do
-      local careless, fitting = Won(case[1], case[2]), Won(case[1], case[3])
+      local careless, isDone = Won(case[1], case[2])
+      local fitting, isDoneThen = Won(case[1], case[3])
       assert(careless < 15 and fitting > 15, case[1] .. ": " .. careless .. " and " .. fitting .. " of 20")
+      assert(not isDone and isDoneThen, "the boss of mile " .. case[1] .. " is pleased with the wrong one")
     end)");
 }
 
@@ -265,7 +293,7 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     for i, case in ipairs {  -- fight, mile, coins, and what one reads and does then
       { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },
       { "Boss", 42, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
-      { "Boss", 45, 0, "Level 40 was not enough.\nThe road pays for more." },
+      { "Boss", 50, 0, "Level 40 was not enough.\nThe road pays for more." },
       { "Boss", 56, 9000, Bosses.Helps(56), "hero_formation_panel" },
       { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
       { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
@@ -275,7 +303,15 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
       local result = FightResult.Of(fight, false)
       assert(result.says == says and result.panel == panel, i .. ": " .. result.says)
       assert(panel ~= "heroes_panel" or result.young == wolf)
-    end)");
+    end
+    Player.mile, Player.coins = 40, 9000
+    local _, asks = FightResult.Ahead("Boss")
+    assert(asks == Bosses.Asks(40))
+    local places = Board.Load()
+    places[2], places[14] = false, places[2]  -- Brannor last, as the boss asks
+    Board.Save(places)
+    _, asks = FightResult.Ahead("Boss")
+    assert(asks == "Asks for nothing more" and FightResult.Of("Boss", false).panel == "heroes_panel"))");
 }
 
 TEST_F(Player, SeesAfterAVictoryWhoIsNewAndThenWhoIsBehind) {

@@ -32,11 +32,16 @@ function Fights.WakeBoss()
   fight.lead = fight.lead * Fights.Lead(Bosses.Level(Player.mile))
   Fights.Begin(fight, Fights.WakeBoss)
 end
+--- Whether the line-up does as the boss of this mile asks.
+local function IsPleased()
+  return Bosses.IsPleased(Player.mile, Board.Fighters())
+end
 FightResult.kinds.Boss = {
   Gain = function(won)
     local boss = Bosses.Of(Player.mile)
     if not won then
-      return { title = boss.stays, says = Bosses.Helps(Player.mile), learned = 0.03, coins = Player.Worth(120), gems = 0 }
+      local says = not IsPleased() and Bosses.Helps(Player.mile) or nil  -- nobody reads what they have done
+      return { title = boss.stays, says = says, learned = 0.03, coins = Player.Worth(120), gems = 0 }
     end
     local coins, says = Player.Worth(1100), Bosses.Wins(Player.mile)
     return { title = "The road is clear", says = says, learned = 0.12, coins = coins, gems = 2, perStar = 1 }
@@ -50,7 +55,9 @@ FightResult.kinds.Boss = {
     return prize
   end,
   Level = function() return Bosses.Level(Player.mile) end,
-  Who = function() return Bosses.Of(Player.mile).calls, Bosses.Asks(Player.mile) end,
+  Who = function()
+    return Bosses.Of(Player.mile).calls, IsPleased() and "Asks for nothing more" or Bosses.Asks(Player.mile)
+  end,
 }
 
 function Fights.ReturnToArena()
