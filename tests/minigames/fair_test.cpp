@@ -932,6 +932,18 @@ TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
   ExpectNoErrors();
 }
 
+TEST_F(Fair, EveryLevelHasALampToChooseItBy) {
+  Enter();
+  for (int game = 1; game <= Ask<int>("#ConfFairGame.keys"); ++game) {
+    const std::string levels = "ConfFairGame[ConfFairGame.keys[" + std::to_string(game) + "]].levels";
+    Click("fair_panel", "window/list/cards/" + std::to_string(game - 1) + "/Card");
+    for (int level = Ask<int>("#" + levels); level > 0; --level) {
+      Click("fair_panel", "about/Level" + std::to_string(level));
+      EXPECT_EQ(WordsOf("fair_panel", "about/level"), Ask<std::string>(levels + "[" + std::to_string(level) + "].name"));
+    }
+  }
+}
+
 TEST_F(Fair, SaysWhatTheNextStarTakes) {
   Enter();  // stars for 300, 510 and 700
   for (const auto& [points, result, card] : {std::tuple{"90", "Next star: 300 points", "Next star: 300 points"},

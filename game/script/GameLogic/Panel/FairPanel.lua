@@ -3,7 +3,7 @@
 require("GameLogic/Common/Fair")
 local FairPanel = {}
 
-local kLevels = 3
+local kLevels = 6  -- the most that a game has
 
 function FairPanel:OnShow()
   self:ShowPrize()
@@ -30,12 +30,12 @@ function FairPanel:ChooseLevel(level)
   if not levels[level] then return end
   self.level = level
   self.levelName.text, self.score.text = Say(levels[level].name), self:Describe(level)
+  for i = 1, 3 do self["star" .. i].spriteName = i <= Fair.Best(self.game, level).lamps and "star" or "star_off" end
   for i = 1, kLevels do
-    local lamp = self["lamp" .. i]
+    local lamp, size = self["lamp" .. i], i == level and 68 or 52
     lamp.object:SetActive(levels[i] ~= nil)
     lamp.spriteName = Fair.Best(self.game, i).lamps > 0 and "lamp_on" or "lamp_off"
-    lamp.object.transform.localScale = Engine.Vector3(1, 1, 1) * (i == level and 1.35 or 0.9)
-    self["star" .. i].spriteName = i <= Fair.Best(self.game, level).lamps and "star" or "star_off"
+    lamp.width, lamp.height = size, size
   end
 end
 --- The best so far, and what the next star takes.
@@ -46,9 +46,9 @@ function FairPanel:Describe(level)
   if best.lamps == 0 then return Say("Next star: {0} points", Player.Write(needed)) end
   return Say("Best: {0}. Next star: {1} points", points, Player.Write(needed))
 end
-function FairPanel:OnClickLevel1() self:ChooseLevel(1) end
-function FairPanel:OnClickLevel2() self:ChooseLevel(2) end
-function FairPanel:OnClickLevel3() self:ChooseLevel(3) end
+for i = 1, kLevels do
+  FairPanel["OnClickLevel" .. i] = function(self) self:ChooseLevel(i) end
+end
 
 --- What hangs there next, and for how much.
 function FairPanel:ShowPrize()
