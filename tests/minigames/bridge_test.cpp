@@ -306,7 +306,7 @@ class PieExpress : public support::Fairground {
 
 TEST_F(PieExpress, BridgesAsInTheSheetHoldWhenTheyAreDrawn) {
   Enter("Bridge");
-  for (int level = 1; level <= 3; ++level) {
+  for (int level = 1; level <= 6; ++level) {
     SCOPED_TRACE(level);
     Run("Fair.Play('Bridge', " + std::to_string(level) + ")");
     Frames(20);
@@ -332,6 +332,15 @@ TEST_F(PieExpress, ShowsTheSamePartOfTheBrookInEveryWindow) {
     Frames(3);
     EXPECT_NEAR(OnScreen({-8, 2, 0}).x / static_cast<float>(width), before, 0.01f) << width;
   }
+}
+
+TEST_F(PieExpress, TheViewStaysForThoseWhoMissABolt) {
+  Enter("Bridge");
+  const engine::Vector3 before = OnScreen({0, 0, 0});
+  player.Press(640, 500), Frames(1);
+  for (int i = 1; i <= 5; ++i) player.Move(640 - 40 * static_cast<float>(i), 500 - 60 * static_cast<float>(i)), Frames(1);
+  player.Release(440, 200), Frames(3);
+  EXPECT_EQ(OnScreen({0, 0, 0}), before);
 }
 
 TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
