@@ -18,6 +18,7 @@ class Board : public Interpreter {
     for (const std::string sheet : {"ConfSoundInfo", "ConfEffect", "ConfScene"}) {
       modules->texts["GameConfig/Data/" + sheet] = sheet + " = { keys = {} }";
     }
+    modules->texts["GameLogic/Scene/Guests"] = "return {}";  // there is no player whose heroes could stand there
   }
   ~Board() override { engine::Input::Clear(); }
 

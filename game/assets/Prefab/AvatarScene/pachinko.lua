@@ -163,7 +163,7 @@ return Object "pachinko" {
     position = {15.7, 0.4, 0},
     fair.Group("shelf", "Terrain", { { "shelf", "box", {4.8, 0.3, 2.4}, {0, -0.15, -0.9}, "#B98559" },
       { "edge", "box", {4.8, 0.44, 0.2}, {0, -0.20, -2.1}, "#8A5B3E" } }),
-    Object "ulm" { position = {0.7, 0, -1.2}, rotation = {0, 205, 0}, scale = {1.9, 1.9, 1.9}, Instance { of = "figure/ulm" } },
+    Object "ulm" { position = {0.7, 0, -1.2}, scale = {1.9, 1.9, 1.9}, (use "scene/guests")(nil, { {"ulm", 0, 0, 205} }) },
     Object "barrel" { position = {-1.3, 0, -0.8}, scale = {1.7, 1.7, 1.7}, Instance { of = "terrain/barrel" } },
   },
 

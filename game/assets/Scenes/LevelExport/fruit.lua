@@ -56,9 +56,7 @@ return Object "fruit" {
     { { "table", "box", {26, 0.5, 5}, {0, kLow - 0.75, 0}, "#C98E5C" },
       { "edge", "box", {26, 0.7, 0.2}, {0, kLow - 0.85, -2.6}, "#A5673B" } }),
   fair.Group("crate", "Terrain", crate), Object "chart"(chart),
-  Object "ulm" {
-    position = {-5.5, kLow - 0.5, -0.6}, rotation = {0, 150, 0}, scale = {2, 2, 2}, Instance { of = "figure/ulm" },
-  },
+  Object "ulm" { position = {-5.5, kLow - 0.5, -0.6}, scale = {2, 2, 2}, (use "scene/guests")(nil, { {"ulm", 0, 0, 150} }) },
   fair.Group("cords", "Plant", fair.Cord({-10, 4, 0.6}, {-3.5, 3.5, 0.6}, 0.5, 7, "lantern", 1.1),
     fair.Cord({3.5, 3.5, 0.6}, {10, 4, 0.6}, 0.5, 7, "lantern", 1.1)),
 
