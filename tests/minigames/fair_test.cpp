@@ -913,13 +913,15 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
 TEST_F(Fair, VictoriesLightLampsOnTheRoadAndLeadOn) {
   Enter("OneLine");
   Run("Player.lamps = 2");
-  for (const int lamps : {6, 7, 8}) {  // for the victory and three new stars, then for a victory alone
+  // For the victory and three new stars, then for a victory alone; and nobody repeats themselves.
+  for (const auto& [lamps, says] : {std::pair{6, "I saw all of it."},
+                                    {7, "Once more, for those at the back."},
+                                    {8, "All lamps are lit. Chest first, then the boss."}}) {
     if (lamps > 6) Run("Fair.Again()");
     Run("Fair.Finish { won = true, points = 650 }");
     Frames(10);
     EXPECT_EQ(Ask<int>("Player.lamps"), lamps);
-    EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"),
-              lamps < 8 ? "I saw all of it." : "All lamps are lit. Chest first, then the boss.");
+    EXPECT_EQ(WordsOf("fair_result_panel", "watcher/bubble/words"), says);
   }
   ClickResult("Onward");
   Until([] { return !IsOver(); });

@@ -333,6 +333,8 @@ return {
   ["Next time"] = "下次吧", ["Quite good"] = "还不错", ["Very good"] = "非常好", ["Could not be better"] = "好得不能再好",
   ["{0} points"] = "{0} 分", ["One point"] = "1 分", ["{0} more than before"] = "比以前多 {0} 分", ["{0} m"] = "{0} 米",
   ["I saw all of it."] = "我全看见了。", ["I saw nothing."] = "我什么也没看见。",
+  ["Once more, for those at the back."] = "再来一遍，后排没看清。", ["My soup went cold over that."] = "看得我汤都凉了。",
+  ["I would have done it just like that."] = "换我也这么干。", ["They will talk of this until supper."] = "够大家聊到晚饭了。",
   ["Somebody has sat on this level"] = "这一关被人坐坏了",
   ["For {0} tickets"] = "{0} 张票", ["Something for {0}"] = "给{0}的", ["Take it"] = "拿走",
   ["It costs {0} tickets. You have {1}."] = "要 {0} 张票。你有 {1} 张。",
@@ -343,7 +345,7 @@ return {
   ["Your best so far"] = "目前的最高纪录",
   ["Best: {0}. Next star: {1} points"] = "最高 {0} 分，下一颗星要 {1} 分",
   ["Next"] = "下一关", ["Next game"] = "下一个游戏",
-  ["{0} wears it already"] = "{0}已经穿上了", ["One drop more"] = "多了一滴灯油",
+  ["{0} puts it on at once"] = "{0}马上换上了", ["One drop more"] = "多了一滴灯油",
 
   ["Follow me!"] = "跟我来！", ["Brannor runs ahead, and courage"] = "布兰诺跑在前面，勇气",
   ["follows him. Mind the doors."] = "跟在后面。当心那些门。", ["The parade"] = "游行",

@@ -73,7 +73,7 @@ function FairPanel:OnClickPrize()
     Fair.TakePrize()
     self:ShowPrize()
     Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-    Util.Tell(name and Say("{0} wears it already", name) or "One drop more", name and "coat" or "oil")
+    Util.Tell(name and Say("{0} puts it on at once", name) or "One drop more", name and "coat" or "oil")
   end, function() end)
 end
 

@@ -4,6 +4,11 @@ local FairResultPanel = {}
 
 local kApart = 162  -- from gift to gift
 local kLeave = 102  -- where the way back to the fair lies beside another one
+--- For whoever would say the same after two victories: these come in turn.
+local remarks = {
+  "Once more, for those at the back.", "My soup went cold over that.", "I would have done it just like that.",
+  "They will talk of this until supper.",
+}
 local titles = { [0] = "Next time", "Quite good", "Very good", "Could not be better" }
 
 function FairResultPanel:OnShow(result)
@@ -16,8 +21,19 @@ function FairResultPanel:OnShow(result)
   self:ShowWays(result.won)
   self.hero.spriteName = Player.Picture(Player.heroes[1])
   local isRoadLit = result.lit > 0 and Player.lamps == IdleBattle.lamps  -- by this very victory
-  self.says.text = Say(isRoadLit and "All lamps are lit. Chest first, then the boss." or result.says
-    or result.won and "I saw all of it." or "I saw nothing.")
+  self.says.text = Say(isRoadLit and "All lamps are lit. Chest first, then the boss." or self:Remark(result))
+end
+
+--- What whoever has watched says.
+function FairResultPanel:Remark(result)
+  if not result.won then return result.says or "I saw nothing." end
+  local says = result.says or "I saw all of it."
+  if says ~= self.said then
+    self.said = says
+    return says
+  end
+  self.turn = (self.turn or 0) % #remarks + 1
+  return remarks[self.turn]
 end
 
 --- What the next star takes, or how good the best was for whoever has all of them.
