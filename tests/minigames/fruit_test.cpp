@@ -164,6 +164,43 @@ TEST_F(FruitGame, TheOneThatWasAskedForGrowsToItsFullSize) {
   EXPECT_FLOAT_EQ(Ask<float>("select(2, next(Fair.table.crate)).transform.localScale.x"), 1);
 }
 
+TEST_F(FruitGame, WhatIsAskedForCanBeMade) {
+  Enter("Fruit");
+  Run(R"(
+    --- Over the highest of its kind, or anywhere.
+    function Place()
+      local place, kind = nil, Fair.table.next and Fair.table.next.fruitId
+      for _, fruit in pairs(Fair.table.crate) do
+        local at = fruit.transform.localPosition
+        if fruit.fruitId == kind and (not place or at.y > place.y) then place = at end
+      end
+      return place and place.x or 6 * math.random() - 3
+    end)");
+  for (int level = 1; level <= Ask<int>("#ConfFairGame.Fruit.levels"); ++level) {
+    int tries = 0;
+    do {
+      Run("math.randomseed(" + std::to_string(++tries) + ") Fair.Play('Fruit', " + std::to_string(level) + ")");
+      while (!Ask<bool>("Fair.table.hasWon or Fair.table.isOver")) Drop(Ask<float>("Place()"));
+    } while (tries < 5 && !Ask<bool>("Fair.table.hasWon"));
+    EXPECT_TRUE(Ask<bool>("Fair.table.hasWon")) << "level " << level;
+  }
+  ExpectNoErrors();
+}
+
+TEST_F(FruitGame, WhoeverHasWonMayGoOnForTheOtherStarsOrLeave) {
+  Enter("Fruit");
+  for (const char* const button : {"", "upper_right/Again", "upper_left/Back"}) {
+    Run("Player.fair.levels = {} Fair.Again()");
+    Run("Fair.table.left_ = 0 for _ = 1, 2 do Fair.table:Put(Fair.table:Make(4, Engine.Vector3(0, -3, 0))) end");
+    Until([] { return Ask<bool>("Fair.table.hasWon"); }, 1.0f / 60);
+    EXPECT_FALSE(Ask<bool>("Fair.table.isOver"));
+    Drop(0);
+    if (*button) Click("fruit_panel", button);
+    Run("if Fair.table then for _, last in pairs(Fair.table.crate) do last.OnGameOver() end end");  // it is full
+    EXPECT_EQ(Ask<int>("Fair.Best('Fruit', 1).lamps"), 1) << button;
+  }
+}
+
 TEST_F(FruitGame, TwoBecomeOneAlsoWhenTheLevelIsDoneMeanwhile) {
   Enter("Fruit");
   Run("for _ = 1, 2 do Fair.table:Put(Fair.table:Make(1, Engine.Vector3(0, -3, 0))) end");

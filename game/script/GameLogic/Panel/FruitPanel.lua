@@ -1,16 +1,21 @@
 -- Two make one: fruits fall into the crate, and two of a kind become one of the next. A level asks for one kind, and has a
--- basket with so many fruits.
+-- basket with so many fruits, the smallest of which are cherries unless `least` is another kind. Some lie there already
+-- (`first`), and a `board` may stand in the middle.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
 local FruitPanel = {}
 
 local Melon = Game.Logic.Watermelon
 local Relay = Game.Logic.ColliderHandler.ColliderHandler2D
-local kLevels = { { goal = 5, fruits = 26 }, { goal = 6, fruits = 42 }, { goal = 7, fruits = 72 } }
-local kSmall = 3          -- the kinds that the basket holds
+local kLevels = {
+  { goal = 5, fruits = 26 }, { goal = 6, fruits = 42 }, { goal = 7, fruits = 72 },
+  { goal = 7, fruits = 26, least = 2 }, { goal = 7, fruits = 56, first = { 7, 7 } }, { goal = 7, fruits = 70, board = true },
+}
+local kSmall = 3          -- how many kinds the basket holds
 local kWait = 0.55        -- seconds between two fruits
 local kShrink, kGrow = 0.08, 0.16
 local kPerFruit = 10      -- points for each that is left in the basket
+local kMore = 20          -- fruits in the next one, for whoever still wants stars
 local kWarning = 0.6      -- seconds above the red line until it shows
 local kShakes, kShove = 1, 4
 
@@ -33,7 +38,9 @@ function FruitPanel:Begin(level)
   if self.next then self.next.object:Destroy() end
   self.row, self.crate, self.joining, self.growing, self.number = kLevels[level], {}, {}, {}, 0
   self.left_, self.points, self.shakes_, self.isOver, self.wait = self.row.fruits, 0, kShakes, false, 0
-  self.place, self.next, self.isAiming = 0, nil, false
+  self.place, self.next, self.isAiming, self.hasWon = 0, nil, false, false
+  self.game.transform:Find("board").object:SetActive(self.row.board == true)
+  for i, kind in ipairs(self.row.first or {}) do self:Put(self:Make(kind, Engine.Vector3(3 * i - 4.5, -3, 0))) end
   self:ShowCounters()
   self:ShowChart()
 end
@@ -72,10 +79,10 @@ end
 function FruitPanel:Take()
   self.game.tipNode:SetActive(self.left_ > 0)
   if self.left_ == 0 then
-    if self:IsCalm() then self:End(false) end
+    if self:IsCalm() then self:End(self.hasWon) end
     return
   end
-  self.next = self:Make(math.random(1, kSmall), self.game.spawnPoint.localPosition)
+  self.next = self:Make((self.row.least or 1) + math.random(0, kSmall - 1), self.game.spawnPoint.localPosition)
   self.next:SetSimulated(false)
   self:Aim(self.place)
 end
@@ -106,7 +113,7 @@ end
 function FruitPanel:Put(fruit)
   self.crate[fruit.id] = fruit
   fruit:SetSimulated(true)
-  fruit.OnGameOver = function() self:End(false, "It was a small crate.") end
+  fruit.OnGameOver = function() self:End(self.hasWon, "It was a small crate.") end
   fruit.trigger._OnCollisionEnter = function(contact) self:Touch(fruit, contact.other) end
   fruit.trigger._OnCollisionStay = fruit.trigger._OnCollisionEnter
 end
@@ -164,8 +171,19 @@ function FruitPanel:Become(pair)
   Fair.Burst("plop", fruit.transform.position + Engine.Vector3(0, 0, -1.8), fruit.radius * fruit.effectScale)
   if self.isOver then return end  -- the points are counted
   self.points = self.points + fruit.score
+  self:Reach(kind)
   self:ShowCounters()
-  if kind == self.row.goal then self:End(true, "I want the recipe.") end
+end
+--- The one that was asked for wins. What is left in the basket counts, and while stars are missing, another one comes.
+function FruitPanel:Reach(kind)
+  local isFirst = kind == self.row.goal and not self.hasWon
+  if isFirst then self.hasWon, self.points = true, self.points + self.left_ * kPerFruit end
+  if not self.hasWon then return end
+  local needed = Fair.Needed(Fair.game, Fair.level, Fair.Lamps(Fair.game, Fair.level, self.points))
+  if not needed then return self:End(true) end
+  if not isFirst then return end
+  self.left_ = kMore
+  Util.Tell(Say("New basket: {0} points to go", needed - self.points), "star")
 end
 
 -- --- The red line -------------------------------------------------------------------------------------------------------
@@ -199,9 +217,8 @@ function FruitPanel:End(won, says)
   if self.isOver then return end
   self.isOver = true
   for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
-  if won then self.points = self.points + self.left_ * kPerFruit end
   self:ShowCounters()
-  local result = Fair.Count { won = won, points = self.points, says = says }
+  local result = Fair.Count { won = won, points = self.points, says = won and "I want the recipe." or says }
   Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
@@ -216,10 +233,13 @@ function FruitPanel:OnClickShake()
   end
   self:ShowCounters()
 end
+--- Whoever has won may leave the other stars.
 function FruitPanel:OnClickAgain()
+  self:End(self.hasWon)
   Fair.Again()
 end
 function FruitPanel:OnClickBack()
+  self:End(self.hasWon)
   Fair.Open()
 end
 
