@@ -966,6 +966,14 @@ TEST_F(Fair, SaysWhatTheNextStarTakes) {
   }
 }
 
+TEST_F(Fair, WhoeverWinsHasWhatTheFirstStarTakes) {
+  Enter("Crowd");
+  Run("Fair.Finish { won = true, points = 2 }");
+  Frames(10);
+  EXPECT_EQ(WordsOf("fair_result_panel", "window/points"), "10 points") << "as the card has promised";
+  EXPECT_EQ(Ask<int>("Fair.Best('Crowd', 1).lamps"), 1);
+}
+
 TEST_F(Fair, WhatSomebodySavesForStaysWhoeverJoins) {
   Enter();
   Run(R"(

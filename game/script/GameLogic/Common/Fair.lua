@@ -185,11 +185,12 @@ function Fair.Ahead()
   return keys[first % #keys + 1], 1
 end
 
---- Who wins gets a ticket and lights a lamp on the road, and as much for each new star. A game that celebrates first counts
---- before that, since the player may leave.
+--- Who wins gets a ticket and lights a lamp on the road, and as much for each new star; the first one comes with the victory. A
+--- game that celebrates first counts before that, since the player may leave.
 function Fair.Count(result)
   local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
-  result.lamps = result.won and math.max(Fair.Lamps(Fair.game, Fair.level, result.points), 1) or 0
+  if result.won then result.points = math.max(result.points, Fair.Needed(Fair.game, Fair.level, 0)) end
+  result.lamps = result.won and Fair.Lamps(Fair.game, Fair.level, result.points) or 0
   result.more = result.won and before.lamps > 0 and result.points - before.points or 0  -- only wins are compared
   result.tickets = result.won and 1 + math.max(result.lamps - before.lamps, 0) or 0
   result.lit, result.oil = 0, 0
