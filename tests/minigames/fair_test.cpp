@@ -96,6 +96,8 @@ class Fair : public support::Fairground {
       return IsOver();
     });
   }
+  /// The parade waits for that.
+  void LetThemRun() { player.Click(640, 200), Frames(2); }
   /// To the better door of the two that come next.
   void LeadThem() {
     using CountMasterNew::SDoorData;
@@ -401,6 +403,20 @@ TEST_F(Fair, TheParadeArrives) {
   }
 }
 
+TEST_F(Fair, TheParadeWaitsForAKeyAndFollowsIt) {
+  Enter("Crowd");
+  const auto& game = CountMasterNew::BattleCore::GetInstance();
+  Frames(100);
+  const float before = game.GetHeroList().at(0)->position.z;
+  EXPECT_LT(game.GetMoveDistance(), 4) << "nobody has read anything yet";
+  player.Key(SDLK_LEFT, true);
+  Frames(8);
+  player.Key(SDLK_LEFT, false);
+  EXPECT_NEAR(game.GetHeroList().at(0)->position.z - before, 2, 0.3f) << "the middle of the left door";
+  Until([&] { return game.GetMoveDistance() > 11; });
+  EXPECT_EQ(game.GetHeroListHp(), 15);
+}
+
 TEST_F(Fair, TheParadeFollowsAFingerAsFarHoweverUnevenFramesAre) {
   Enter("Crowd");
   Frames(20);
@@ -430,6 +446,7 @@ TEST_F(Fair, NobodyRunsThroughThePostBetweenTwoDoors) {
   const auto& game = CountMasterNew::BattleCore::GetInstance();
   game.GetHeroList().at(0)->SetScale(0.8f);  // as slender as those who may lead when Brannor has fallen
   const int before = game.GetHeroListHp();
+  LetThemRun();
   Until([&] { return game.GetMoveDistance() > 11; });
   EXPECT_NE(game.GetHeroListHp(), before) << "one of the doors counts, also for those who stay in the middle";
 }
@@ -450,6 +467,7 @@ TEST_F(Fair, DoorsOfTheParadeSayWhatTheyDo) {
 
 TEST_F(Fair, DoorsOfTheParadeSinkWithoutJumps) {
   Enter("Crowd");
+  LetThemRun();
   float last = 1, most = 0;
   const auto sink = [&] {
     const float height = Ask<float>("Fair.table.doors[1].transform.localScale.y");
@@ -465,6 +483,7 @@ TEST_F(Fair, TrapsOfTheParadeShowThatTheyHurt) {
   Enter();
   Run("require 'GameConfig/Data/ConfOrgan' ConfRoom[1].checkpoint_list[1].organ_id1 = 9 ConfOrgan[9].distancez = 900");
   Play("Crowd", 1);
+  LetThemRun();
   Until([] {
     const auto effects = Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Other);
     return std::ranges::any_of(effects,
@@ -709,6 +728,7 @@ TEST_F(Fair, TheParadeMayBeLeftInAnyOfItsEvents) {
       Run("local left = " + std::to_string(earlier) +
           " Game.Common.Events.ClientEventManager.GetInstance():RegisterEvent(" + std::to_string(event) +
           ", function() left = left - 1 if left == -1 then Fair.Open() end end)");
+      LetThemRun();
       Until([] { return IsThere("fair_panel") || IsOver(); });
       Run("Fair.Open()");
       Until([] { return IsThere("fair_panel") && !IsOver(); });
@@ -792,6 +812,7 @@ TEST_F(Fair, TheParadeIsOverWhenNobodyIsLeftOnTheWay) {
       Told = Told .. tostring(what:GetParam(0)) .. ' '
     end))");
   Play("Crowd", 1);
+  LetThemRun();
   LocalService::CEntityManager::GetInstance().DealPassTrap(0, 1000000, 0);
   EXPECT_EQ(End("Crowd", 1), 0);
   EXPECT_EQ(Ask<std::string>("Told"), "false ");

@@ -36,6 +36,16 @@ local function Counters(counters)
   return parts
 end
 
+--- A line of advice on a plate at the lower edge, which begins at x.
+local function Tip(panel, sides, x, width, words)
+  return page.Side("tip", panel, sides) {
+    Picture("plate", x, 636, width, 60, { name = "tip_face", depth = 1 }),
+    Text("words", words, x + 24, 674, 23, page.milk, "start", {
+      overflow = "ShrinkContent", width = width - 48, height = 32, maxLineCount = 1,
+    }),
+  }
+end
+
 --- `look` may have: counters; hints, how many are left; again; parts, and values of the script's own.
 local function GamePanel(name, title, level, script, look)
   local values = {
@@ -80,4 +90,4 @@ local function GamePanel(name, title, level, script, look)
   }
 end
 
-return { GamePanel = GamePanel, IconButton = IconButton }
+return { GamePanel = GamePanel, IconButton = IconButton, Tip = Tip }

@@ -352,6 +352,7 @@ return {
   ["The long parade"] = "长长的游行", ["The last parade"] = "最后的游行", ["Courage"] = "勇气", ["Way"] = "路程",
   ["Here we are. Somebody brought a drum."] = "到了。还有人带了鼓。",
   ["They all remembered something else to do."] = "他们都想起了别的事。",
+  ["He waits. Drag him aside, or use the arrow keys."] = "他等着呢。左右拖动，或按方向键。",
 
   ["Toll pinball"] = "弹珠收费站", ["A few balls, a lot of monsters."] = "几颗弹珠，一大群怪物。",
   ["They pay by falling over."] = "过路费：每只摔一跤。", ["The meadow"] = "草地", ["The toll road"] = "收费路",

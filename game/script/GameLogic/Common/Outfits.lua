@@ -24,12 +24,17 @@ local function Wardrobe(hero)
   return all
 end
 
+--- Whoever stands on the map under that number wears what that hero (ConfHero) does.
+function Outfits.Wear(number, id)
+  local hero = Player.Find(id)
+  local change = Message.Write { { 1, number }, { 2, id }, { 3, hero and hero.outfit or 0 } }
+  Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
+end
 --- Puts one on, or their own clothes.
 local function Wear(hero, outfit)
   hero.outfit = outfit
   Player.Save()
-  local change = Message.Write { { 1, hero.id }, { 2, hero.id }, { 3, outfit or 0 } }
-  Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
+  Outfits.Wear(hero.id, hero.id)
 end
 
 --- Those that nobody has brought yet, for heroes who are here, or for that one (ConfHero). What bosses leave is not brought.

@@ -1,7 +1,8 @@
--- Follow me!: Brannor runs along the parade road, and a finger leads him to one of the doors at each checkpoint. Their
+-- Follow me!: Brannor runs along the parade road, and a finger or keys lead him to one of the doors at each checkpoint. Their
 -- courage is how strong they are together. ConfRoom says what stands on the way.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
+require("GameLogic/Common/Outfits")
 require("GameConfig/Data/ConfFormationPosition")
 require("GameConfig/Data/ConfHeroAttribute")
 require("GameConfig/Data/ConfPlayerPosition")
@@ -12,10 +13,15 @@ local kPassDoor = 2227  -- message
 local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
 local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
 local kSigns = { "+%d", "-%d", "x%d", "÷%d" }  -- what doors do to the runners, as ConfOrgan counts it
-local kMost = 9  -- metres a second to the side
+local kMost, kKeys = 9, 5  -- metres a second to the side, and those for whoever holds a key
 local kLate = 0.05  -- seconds; fast screens show frames in which the finger has told nothing new
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
+
+--- A runner (ConfHeroAttribute) comes in what the player has chosen for them.
+local function Dress(runner)
+  Outfits.Wear(runner, ConfHeroAttribute[runner].hero_id)
+end
 
 function CrowdPanel:OnRegisterEvent()
   local function On(event, action) self.panel:RegisterEvent(Game.Common.EUIEventType.Event_Show, event, action) end
@@ -32,6 +38,7 @@ function CrowdPanel:OnShow()
   if not Fair.isRunning then return Fair.Play(Fair.game, Fair.level) end  -- the way out could not be loaded
   self.game = Game.Logic.CountMasterNew.BattleCore.GetInstance()
   self.isWaiting = true
+  Dress(ConfRoom[Fair.level].hero_id)
   Fair.Sit(self)
 end
 
@@ -41,6 +48,11 @@ function CrowdPanel:Begin(level)
   self.isWaiting, self.isOver, self.doors, self.ahead, self.last = false, false, {}, 0, nil
   self:ShowStops(0)
   self.game:InitAfterPanelShow()
+  self.tip:SetActive(true)
+end
+--- He runs as soon as somebody leads him.
+function CrowdPanel:SetOff()
+  self.tip:SetActive(false)
   events:PushEvent(GESetBattleStart)
 end
 
@@ -77,11 +89,13 @@ end
 function CrowdPanel:Update()
   if Fair.table ~= self or self.isOver then return end
   local finger, at = Finger.Now()
+  local keys, delta = Engine.Input.Axis("Horizontal"), math.max(Engine.Time.delta, 0.001)
+  if self.tip.activeSelf and (keys ~= 0 or finger and not Engine.Input.pointerOverUi) then self:SetOff() end
   if (finger == "held" or finger == "ended") and self.last then
     self.ahead = self.ahead + (self.last - at.x) / (Engine.Screen.width / 2) * kRoad
   end
   self.last = (finger == "began" or finger == "held") and at.x or nil  -- another finger may still be down
-  local delta = math.max(Engine.Time.delta, 0.001)
+  self.ahead = self.ahead - keys * kKeys * delta
   local speed = Within(self.ahead / delta, kMost)
   self.ahead = Within(self.ahead - speed * delta, kMost * kLate)  -- what is farther ahead is forgotten
   self.game:MoveActor(0, 0, speed)
@@ -110,6 +124,7 @@ function CrowdPanel:Pass(door, runner)
     { 1, door.m_door_index }, { 2, door.m_key }, { 3, runner },
     { 4, { { 1, at.x + x, "float" }, { 2, at.y, "float" }, { 3, at.z + z, "float" } } },
   })
+  if door.addhero_id > 0 then Dress(door.addhero_id) end
 end
 
 function CrowdPanel:End(survived)
