@@ -220,8 +220,23 @@ local function Model(name, groups, nodes, outfit)
   }, nodes, "ground", {0, 0, 0}))
 end
 
+--- Its parts when it sits, as `sits` says; what an outfit adds to them moves along, by `sits.by`.
+local function Seated(look, sits, outfit)
+  local parts, known = table.move(sits, 1, #sits, 1, {}), {}
+  for _, part in ipairs(sits) do known[part[1]] = true end
+  for _, part in ipairs(outfit or {}) do
+    local place, by = part[4], sits.by
+    if known[part[1]:match "^[^.]+"] then
+      parts[#parts + 1] = {
+        part[1], part[2], part[3], { place[1] + by[1], place[2] + by[2], place[3] + by[3] }, part[5], turn = part.turn,
+      }
+    end
+  end
+  return Object(look) { layer = "Player", shapes.Painted(shapes.Shapes(parts, {0, 0, 0}, outfit)) }
+end
+
 --- `more` may have: bind, further places for effects; outfits, models in other colours: { name = { [old] = new } }, which
---- may also list parts that the others do not have.
+--- may also list parts that the others do not have; sits, its parts when it sits: "figure/brannor/brannor_sits".
 local function Make(name, parts, clips, own, more)
   more = more or {}
   local groups, height = Groups(parts), 0
@@ -243,7 +258,9 @@ local function Make(name, parts, clips, own, more)
   end
   for look, outfit in pairs(more.outfits or {}) do
     assets["Prefab/" .. look], assets[look] = Model(look, groups, nodes, outfit), Decoration(look, outfit)
+    if more.sits then assets[look .. "_sits"] = Seated(look, more.sits, outfit) end
   end
+  if more.sits then assets[name .. "_sits"] = Seated(name, more.sits) end
   return Decoration(name), assets
 end
 

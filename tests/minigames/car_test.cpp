@@ -113,13 +113,26 @@ TEST_F(Yard, IsLostByFallingLyingAndStanding) {
   EXPECT_TRUE(game->isLose);
 }
 
-/// The hills of the sample game, with the keys of a keyboard.
+/// The hills of the sample game, with the keys of a keyboard or with one mouse.
 class Downhill : public support::Fairground {
  protected:
   void Hold(SDL_Keycode key, bool down) {
     if (held_[key] != down) player.Key(key, held_[key] = down);
   }
-  void Follow(const std::vector<std::pair<float, float>>& way) {
+  /// The mouse holds one arrow of the screen at a time.
+  void PointAt(int side) {
+    if (side == side_) return;
+    const auto arrow = [this] { return PlaceOf("car_panel", side_ < 0 ? "lower_left/Left" : "lower_left/Right"); };
+    if (side_ != 0) {
+      player.Release(arrow().x, arrow().y);
+      side_ = 0;
+    } else {
+      side_ = side;
+      player.Press(arrow().x, arrow().y);
+    }
+  }
+  void Follow(const std::vector<std::pair<float, float>>& way, bool hasMouse) {
+    if (hasMouse) Click("car_panel", "lower_right/Push");
     for (int frame = 0; frame < 6000 && !IsOpen("fair_result_panel"); ++frame) {
       const SceneObject* const car = CrashCarController::instance->curCar();
       const bool isOver = Ask<bool>("Fair.table.isOver");
@@ -133,16 +146,22 @@ class Downhill : public support::Fairground {
           x = engine::Lerp(before.second, x, (ahead - before.first) / (next->first - before.first));
         }
         const float turn = (x - at.x) / 7 - car->transform().forward().x;
-        Hold('a', turn < -0.04f), Hold('d', turn > 0.04f);
-        Hold('w', CrashCarController::instance->GetSpeed() < 12);
-        Hold('s', CrashCarController::instance->GetSpeed() > 15);
+        if (hasMouse) {
+          PointAt(turn < -0.04f ? -1 : turn > 0.04f ? 1 : 0);
+        } else {
+          Hold('a', turn < -0.04f), Hold('d', turn > 0.04f);
+          Hold('w', CrashCarController::instance->GetSpeed() < 12);
+          Hold('s', CrashCarController::instance->GetSpeed() > 15);
+        }
       }
       Frames(1, 0.02f);
     }
     for (const SDL_Keycode key : {'a', 'd', 'w', 's'}) Hold(key, false);
+    PointAt(0);
   }
 
  private:
+  int side_ = 0;  // -1 is left
   std::map<SDL_Keycode, bool> held_;
 };
 
@@ -152,11 +171,12 @@ TEST_F(Downhill, EveryHillEndsAtTheFair) {
       {{4, 0}, {18, 0}, {30, 3}, {42, 3}, {54, -2}, {68, -2}, {80, -6}, {94, -6}, {106, -4}},
       {{4, 0}, {20, 0}, {32, -4}, {46, -4}, {58, 3}, {72, 3}, {84, -2}, {98, -2}, {110, 3}}};
   Enter("Car");
-  for (int level = 1; level <= 3; ++level) {
-    SCOPED_TRACE(level);
-    Run("Fair.Play('Car', " + std::to_string(level) + ")");
+  for (int ride = 0; ride < 6; ++ride) {
+    const int level = ride / 2 + 1;
+    SCOPED_TRACE(ride);
+    Run("Player.fair.levels = {} Fair.Play('Car', " + std::to_string(level) + ")");
     Frames(20);
-    Follow(ways[level - 1]);
+    Follow(ways[level - 1], ride % 2 == 1);
     Frames(10);
     EXPECT_GE(Ask<int>("Fair.Best('Car', " + std::to_string(level) + ").lamps"), 1);
     ClickResult("Again");
@@ -238,9 +258,11 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   Frames(5);
   EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "2");
   EXPECT_TRUE(CrashCarController::instance->isAcclePress);
+  Frames(60);
+  EXPECT_GT(CrashCarController::instance->GetSpeed(), 6);
   player.Release(push.x, push.y);
-  Frames(5);
-  EXPECT_FALSE(CrashCarController::instance->isAcclePress);
+  Frames(60);
+  EXPECT_LT(CrashCarController::instance->GetSpeed(), 6) << "it strolls on";
 
   player.Press(push.x, push.y);
   for (int tries = 2; tries > 0; --tries) {
@@ -253,12 +275,24 @@ TEST_F(Downhill, GoesOnFromTheTopWhileAButtonIsHeld) {
   EXPECT_TRUE(CrashCarController::instance->isAcclePress) << "as with a key";
 }
 
-TEST_F(Downhill, KeepsTheTryOfThoseWhoOnlyTap) {
+TEST_F(Downhill, KeepsTheTryOfThoseWhoStand) {
   Enter("Car");
   Click("car_panel", "lower_right/Push");
   EXPECT_TRUE(CrashCarController::instance->isStarted);
+  const Vector3 brake = PlaceOf("car_panel", "lower_right/Brake");
+  player.Press(brake.x, brake.y);
   Until([] { return !CrashCarController::instance->isStarted; });
   EXPECT_EQ(Ask<std::string>("Fair.table.tries.text"), "3");
+}
+
+TEST_F(Downhill, TheFirstHillTakesOnePush) {
+  Enter("Car");
+  Click("car_panel", "lower_right/Push");
+  Until([] { return IsOpen("fair_result_panel"); });
+  EXPECT_GE(Ask<int>("Fair.Best('Car', 1).lamps"), 1);
+  Run("Fair.Again()");
+  Frames(30);
+  EXPECT_FALSE(Ask<bool>("Fair.table.isOver")) << "the last cart stands at the fair";
 }
 
 TEST_F(Downhill, BeginsAnewForThoseWhoMissTheFair) {
@@ -296,8 +330,9 @@ TEST_F(Downhill, IsTheSameRideAtAnyFrameRate) {
     Frames(1, 0.02f);
     Run("Fair.table:Begin(1)");
     Frames(1, 0.02f);
-    Run("Fair.table.game:SetAccele(1)");
+    player.Key('w', true);
     Frames(5 * rate, 1.0f / static_cast<float>(rate));
+    player.Key('w', false);
     ends.push_back(CrashCarController::instance->curCar()->transform().position());
   }
   EXPECT_GT(ends[0].z, 20);

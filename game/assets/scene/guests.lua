@@ -4,7 +4,7 @@ return function(layer, guests)
   local figures, names = {}, {}
   for i, guest in ipairs(guests) do
     local name, x, z, turn, scale = table.unpack(guest, 1, 5)
-    figures[i], names[name] = (use "scene/guest")(name, x, z, turn, scale, layer, guest.late), name
+    figures[i], names[name] = (use "scene/guest")(name, x, z, turn, scale, nil, layer, guest.late), name
   end
   return Object "guests" {
     layer = layer,

@@ -415,7 +415,9 @@ return {
   ["Downhill door"] = "门板下坡", ["It was a door until this morning."] = "今天早上它还是扇门。",
   ["The landlady does not know."] = "老板娘还不知道。", ["The hill"] = "山坡", ["The other side"] = "另一边",
   ["Past the mill"] = "磨坊那边", ["Speed"] = "速度", ["Tries"] = "机会",
-  ["That was past the finish. The arrows steer."] = "冲过头了。按箭头转向。", ["Hold the arrow"] = "按住箭头别松手",
+  ["That was past the finish. The arrows steer."] = "冲过头了。按箭头转向。",
+  ["The road is elsewhere. The arrows steer."] = "路不在这边。按箭头转向。",
+  ["One push is enough. Arrow keys steer as well."] = "推一下就走。也可以用方向键转向。",
   ["The door needs a new hinge."] = "门要换新铰链。",
   ["The pies are this way!"] = "馅饼在这边！",
 

@@ -1,24 +1,28 @@
--- Downhill door: push, steer, and arrive at the fair. The clock runs from the first push on.
+-- Downhill door: push, steer, and arrive at the fair; whoever keeps pushing is faster. The clock runs from the first push on.
 require("GameLogic/Common/Fair")
+require("GameLogic/Common/Outfits")
 local CarPanel = {}
 
 local Car = Game.Logic.CrashCar
 local kSlowest = { 30, 40, 45 }  -- seconds that a level may take for more than its first points
 local kArrived, kPerSecond = 100, 10
 local kTries = 3
+local kRiders = { ["door/seat/brannor"] = 1001, ["barrel/seat/sirelle"] = 1002 }  -- ConfHero
 local kBehind, kAside = 20, 25  -- metres from the arch, from where nobody finds back to it
 local kUphill = 10  -- metres behind the start
 local kFourWheels = 1  -- a type of vehicles
 local kRolls, kStands = 0.6, 0.2  -- metres a second
-local kTapped = 1  -- metres a second, which nobody reaches without holding the arrow
 local kStuck = 4  -- seconds in one place; the host would take a try for 5
 local kHalts = 1.5  -- how fast a cart loses its speed behind the arch, besides braking: this share of it a second
+local kStroll, kCalms = 5, 1  -- metres a second while nobody pushes it, and the same share for whatever is faster
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
   self.hill, self.held = nil, {}  -- of an earlier visit
   self.game = Car.CrashCarController.instance
   self.game.carCamera.enabled = true
+  local templates = self.game.transform:Find("templates")
+  for rider, id in pairs(kRiders) do Outfits.Dress(templates:Find(rider).object, id) end
   if not self.hears then
     local function Hold(button, set, value)
       button.onPress:Add(function(isHeld)
@@ -30,10 +34,6 @@ function CarPanel:OnShow()
     Hold(self.Right, "SetRight", 1)
     Hold(self.Push, "SetAccele", 1)
     Hold(self.Brake, "SetBrake", 1)
-    self.Push.onPress:Add(function(isHeld)
-      if isHeld or Fair.table ~= self or self.isOver then return end
-      if self.game:GetSpeed() < kTapped then Util.Notice("Hold the arrow") end
-    end)
     self.hears = true
   end
   Fair.Sit(self)
@@ -47,7 +47,7 @@ function CarPanel:Begin(level)
   if not self.hill then return end
   self.place = self.hill:GetComponentsBelow(Car.CrashCarLevelControl)[1]
   self.place.winTrigger._OnTriggerEnter = function(other)
-    if other.object.tag == "Player" then self:Arrive() end
+    if other.object == self.game.curCar then self:Arrive() end  -- the last cart may still stand there
   end
   self.seconds, self.tries_, self.isOver = 0, kTries, false
   self:SetOff()
@@ -86,22 +86,32 @@ function CarPanel:Update()
   local speed = self.game.isStarted and self.game:GetSpeed() or 0  -- before, it only settles on its wheels
   self.speed.text = tostring(math.floor(speed * 3.6))              -- kilometres an hour
   if self.isOver then return self:Slow(math.exp(-kHalts * Engine.Time.delta)) end
-  local hasMissed = self:HasMissed()
-  if hasMissed or self.game.isLose then return self:Lose(hasMissed and "That was past the finish. The arrows steer.") end
+  local hint = self:Missed()
+  if hint or self.game.isLose then return self:Lose(hint) end
+  self.tip:SetActive(not self.game.isStarted)
+  self:Stroll(speed)
   self:Wait(speed)
+end
+--- After the first push nobody has to hold anything: whoever has one hand steers with it.
+function CarPanel:Stroll(speed)
+  local isCalm = self.game.isStarted and self.held.SetAccele ~= 1 and Engine.Input.Axis("Vertical") <= 0
+  self.game:SetAccele((self.held.SetAccele == 1 or isCalm and speed < kStroll) and 1 or 0)
+  if isCalm and speed > kStroll then self:Slow(math.exp(-kCalms * Engine.Time.delta)) end
 end
 --- A cart that stands somewhere has not lost a try: it goes back to the top.
 function CarPanel:Wait(speed)
   self.stood = self.game.isStarted and speed < kRolls and self.stood + Engine.Time.delta or 0
   if self.stood > kStuck then self:SetOff() end
 end
---- Whether it has left the road behind, and would roll on to the end of the world.
-function CarPanel:HasMissed()
+--- What to do better when it has left the road behind, and would roll on to the end of the world; else nothing.
+function CarPanel:Missed()
   local car = self.game.curCar
-  if not car then return false end
+  if not car then return end
   local at = car.transform.position
   local way = at - self.place.winTrigger.transform.position
-  return way.z > kBehind or math.abs(way.x) > kAside or at.z < self.place.initPos.z - kUphill
+  if way.z > kBehind then return "That was past the finish. The arrows steer." end
+  local isAway = math.abs(way.x) > kAside or at.z < self.place.initPos.z - kUphill
+  return isAway and "The road is elsewhere. The arrows steer."
 end
 
 --- `hint` says what to do better.
