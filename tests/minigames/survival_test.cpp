@@ -220,6 +220,16 @@ TEST_F(Night, KeysLeadTheLamplighterWhileTheMouseIsOnASkill) {
   EXPECT_EQ(Ask<float>("Fair.table.axis:Length()"), 0);
 }
 
+TEST_F(Night, SkillsGoByThemselvesWhenSomebodyIsNear) {
+  Enter("Survival");
+  Run("Fair.Again() Fair.table.next = 1000");  // nobody comes
+  Frames(100);
+  EXPECT_EQ(Ask<float>("Fair.table.Lamplight.color.a"), 1);
+  Run("Fair.table.next = 0 Fair.table:Come(0) Fair.table.next = 1000");
+  Until([] { return Ask<float>("Fair.table.Lamplight.color.a") < 1; });
+  EXPECT_EQ(Ask<float>("Fair.table.Staff.color.a"), 1) << "one after the other";
+}
+
 TEST_F(Night, TheStickIsAsLargeAsItLooksOnAnyScreen) {
   Enter("Survival");
   for (const int height : {360, 1440}) {

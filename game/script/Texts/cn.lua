@@ -399,6 +399,7 @@ return {
   ["Some of them only want to read."] = "有几个只是想看书。", ["The first night"] = "第一夜", ["No moon"] = "没有月亮",
   ["Everybody is here"] = "全都来了", ["Until dawn"] = "离天亮", ["Sent home"] = "送回家",
   ["The lamp is still lit."] = "灯还亮着。", ["They only wanted to read."] = "它们只是想看书。",
+  ["The stick or the arrow keys are enough."] = "有摇杆或方向键就够了。",
   ["Loose screws"] = "螺丝松了", ["Take it apart."] = "把它拆开。", ["Nobody has asked for the rest."] = "剩下的没人要。",
   ["The lamp"] = "灯", ["The star"] = "星星", ["The ladder"] = "梯子", ["The cupboard"] = "碗柜",
   ["The balloon stall"] = "气球摊", ["The safe"] = "保险箱", ["Plates"] = "铁板", ["Turns"] = "步数",

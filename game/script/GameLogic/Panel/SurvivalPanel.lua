@@ -1,6 +1,7 @@
 -- Out after dark: a thumb leads Tallow over the green, and whoever wants his lamp comes after him. Embers circle around him and
 -- send them home; the seeds that they leave teach him more. It ends at dawn.
 require("GameLogic/Common/Fair")
+require("GameLogic/Common/Outfits")
 local SurvivalPanel = {}
 
 local Survival = Game.Logic.Survival
@@ -26,6 +27,8 @@ local kSeeds = 6           -- for the next ember, and one more each time
 local kEmbers = 8          -- at most
 local kLight = 5           -- metres that his skills reach
 local kSkills = { Lamplight = 7, Staff = 5, Thorns = 14 }  -- seconds until they can be used again
+local kHelp, kPatience = { "Lamplight", "Thorns", "Staff" }, 3  -- one goes by itself after so many seconds without any
+local kTallow = 1005       -- ConfHero
 local kRing = 90           -- of the stick, in units of panels: a thumb that has moved so far makes him run
 local kReady, kPale = { r = 1, g = 1, b = 1, a = 1 }, { r = 1, g = 1, b = 1, a = 0.3 }
 local kPerGuest, kPerHealth = 3, 2
@@ -48,6 +51,8 @@ function SurvivalPanel:OnShow()
   local game = Engine.Scene.Find("survival/game").transform
   self.player, self.monsters = game:Find("player"), game:Find("monsters")
   self.skills, self.templates = game:Find("skills"), game:Find("templates")
+  Outfits.Dress(game:Find("player/tallow").object, kTallow)
+  self.face.spriteName = Player.Picture(Player.Find(kTallow) or { id = kTallow })
   local things = Engine.Scene.Find("survival/things").transform
   self.things = {}
   for i = 1, things.childCount do
@@ -83,11 +88,12 @@ function SurvivalPanel:Begin(level)
   for _, seed in ipairs(self.seeds or {}) do seed.object:Destroy() end
   self.night, self.time_, self.beaten_, self.isOver = kNights[level], 0, 0, false
   self.guests, self.embers, self.seeds, self.number, self.next = {}, {}, {}, 0, 0.5
-  self.health_, self.learnt, self.needed, self.ready, self.hurry = kHealth, 0, kSeeds, {}, 0
+  self.health_, self.learnt, self.needed, self.ready, self.used, self.hurry = kHealth, 0, kSeeds, {}, 0, 0
   self.tallow = self.player.object:GetComponentsBelow(Engine.Animation)[1]
   self.player.localPosition = Engine.Vector3(0, 0, 0.4)
   self.turn, self.shares = 0, { 0.5, 1 }  -- of the first two embers
   self:Steer(Engine.Vector2())
+  self.tip:SetActive(true)
   for _ = 1, 2 do self:AddEmber() end
   self:ShowCounters()
 end
@@ -106,6 +112,7 @@ function SurvivalPanel:Steer(axis)
     Play(self.tallow, "tallow@stand")
   elseif self.axis:Length() == 0 then
     Play(self.tallow, "tallow@run")
+    self.tip:SetActive(false)
   end
   self.axis = axis
   self.knob.transform.localPosition = Engine.Vector3(axis.x * 44, axis.y * 44, 0)
@@ -133,6 +140,7 @@ function SurvivalPanel:Update()
   self:Come(delta)
   self:Chase(delta)
   self:Gather()
+  self:Help()
   self:ShowCounters()
   if self.health_ <= 0 then return self:End(false) end
   if self.time_ >= self.night.dawn then self:End(true) end
@@ -273,17 +281,28 @@ end
 
 -- --- Skills -----------------------------------------------------------------------------------------------------------
 
---- Calls for all that are near. False when it is too early for that skill.
-function SurvivalPanel:Use(skill, action)
-  if self.isOver or self.time_ < (self.ready[skill] or 0) then return false end
-  self.ready[skill] = self.time_ + kSkills[skill]
-  Fair.Burst("glow_lod1", self.player.position)
+--- Whom they reach.
+function SurvivalPanel:Near()
   local near = {}
   for _, guest in pairs(self.guests) do
     if Flat(guest.thing.position - self.player.position):Length() < kLight then near[#near + 1] = guest end
   end
-  for _, guest in ipairs(near) do action(guest) end
+  return near
+end
+--- Calls for all that are near. False when it is too early for that skill.
+function SurvivalPanel:Use(skill, action)
+  if self.isOver or self.time_ < (self.ready[skill] or 0) then return false end
+  self.ready[skill], self.used = self.time_ + kSkills[skill], self.time_
+  Fair.Burst("glow_lod1", self.player.position)
+  for _, guest in ipairs(self:Near()) do action(guest) end
   return true
+end
+--- Whoever has one mouse holds the stick with it.
+function SurvivalPanel:Help()
+  if self.time_ < self.used + kPatience or not self:Near()[1] then return end
+  for _, skill in ipairs(kHelp) do
+    if self.time_ >= (self.ready[skill] or 0) then return self["OnClick" .. skill](self) end
+  end
 end
 function SurvivalPanel:OnClickLamplight()
   self:Use("Lamplight", function(guest) self:Hit(guest.thing.object, 2) end)
