@@ -995,6 +995,28 @@ TEST_F(Fair, WhoeverWinsHasWhatTheFirstStarTakes) {
   EXPECT_EQ(Ask<int>("Fair.Best('Crowd', 1).lamps"), 1);
 }
 
+TEST_F(Fair, HeroesPlayInWhatTheyWear) {
+  Enter();
+  Run(R"(for hero, outfit in pairs { [1001] = 11, [1002] = 12, [1005] = 14 } do
+    if not Player.Find(hero) then Player.Meet(hero) end
+    Player.Find(hero).outfit = outfit
+  end)");
+  for (const auto& [game, level, look] : {std::tuple{"Flight", 1, "flight/game/flyer/below/tallow/tallow_parade"},
+                                          {"Survival", 1, "survival/game/player/tallow/tallow_parade"},
+                                          {"Car", 1, "car/game/level/door (copy)/seat/brannor/brannor_toll"},
+                                          {"Car", 2, "car/game/level/barrel (copy)/seat/sirelle/sirelle_harvest"}}) {
+    Play(game, level);
+    EXPECT_TRUE(engine::Scene::Find(look)) << look;
+  }
+  Play("Crowd", 1);
+  Run("ConfOrgan[6].addhero_id = 2");
+  LeadThem();
+  const auto runners = CountMasterNew::BattleCore::GetInstance().GetHeroList();
+  ASSERT_EQ(runners.size(), 2u);
+  EXPECT_EQ(runners[0]->heroOutfitId(), 11);
+  EXPECT_EQ(runners[1]->heroOutfitId(), 12);
+}
+
 TEST_F(Fair, WhatSomebodySavesForStaysWhoeverJoins) {
   Enter();
   Run(R"(

@@ -1,6 +1,7 @@
 -- Kite weather: the player draws a way through the sky, and Tallow flies it. What a touch means stands in the things themselves.
 require("GameLogic/Common/Fair")
 require("GameLogic/Common/Finger")
+require("GameLogic/Common/Outfits")
 local FlightPanel = {}
 
 local Meaning = { won = 1, lost = 2, picked = 5, fight = 6 }
@@ -9,6 +10,7 @@ local kString = { 30, 32, 34 }  -- metres, for each level
 local kFlights = 3
 local kTall = 3.9  -- metres from the middle of the kite to Tallow's feet
 local kPerLantern, kPerMetre, kPerFlight = 150, 10, 100
+local kTallow = 1005  -- ConfHero
 local kShock = 0.7  -- seconds that the kite stays where it has hit something
 --- What it may hit, by the names of objects.
 local hits = {
@@ -22,13 +24,15 @@ function FlightPanel:OnShow()
   self.game = Engine.Scene.Find("flight/game"):GetComponent(Game.Logic.DrawFly.DrawFlyController)
   self.flyer = Engine.Scene.Find("flight/game/flyer")
   self.line = Engine.Scene.Find("flight/game/line"):GetComponent(Engine.LineRenderer)
+  self.trace = Engine.Scene.Find("flight/game/trace"):GetComponent(Engine.LineRenderer)
   self.eye = Engine.Scene.Find("flight/eye"):GetComponent(Engine.Camera)
   self.flyer:GetComponent(Game.Common.SPhysics.Base3DCollider)._OnTriggerEnter = function(other) self:Meet(other) end
+  Outfits.Dress(Engine.Scene.Find("flight/game/flyer/below/tallow"), kTallow)
   Fair.Sit(self)
 end
 
 function FlightPanel:Begin(level)
-  self.flights, self.isOver = kFlights, false
+  self.flights, self.isOver, self.trace.points = kFlights, false, {}
   self.tip.text = Say("Only the kite has to keep clear. Tallow is used to it.")
   self:SetOut(level)
 end
@@ -139,7 +143,7 @@ function FlightPanel:Land(words, shock)
   if shock then Fair.After(self, shock, Sink) else Sink() end
   Fair.After(self, (shock or 0) + 1.3, function()
     if self.flights == 0 then return Fair.Finish { won = false, points = 0, says = words } end
-    self.isOver = false
+    self.isOver, self.trace.points = false, self.way  -- to do it better
     self:SetOut(Fair.level)
   end)
 end
