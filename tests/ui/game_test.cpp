@@ -81,6 +81,11 @@ TEST_F(Lamplighters, TheRoadLeadsBackToTheDoor) {
   EXPECT_FALSE(IsSeen("menu_panel"));
   FramesUntil([] { return !IsDark(); });
   Frames(4);
+  for (const auto& [other, greeting] : {std::pair("English", "晚上好"), {"中文", "Good evening"}}) {
+    Click(1128, 156);
+    EXPECT_EQ(Text("login_panel", "window/Speak/label"), other);
+    EXPECT_EQ(Text("login_panel", "window/card/title"), greeting);
+  }
   Click(1012, 514);
   FramesUntil([] { return IsSeen("menu_panel") && IsOnRoad(); });
 

@@ -9,7 +9,7 @@ return Object "login_panel" {
     scriptShortPath = "GameLogic/Panel/LoginPanel",
     luaVals = page.Values {
       name = "name:InputField", remember = "remember:Toggle", server = "window/server:Label", state = "window/state:Label",
-      notice = "window/notice:Label",
+      notice = "window/notice:Label", other = "window/Speak/label:Label",
     },
   },
   LuaUIPanel {},
@@ -21,7 +21,8 @@ return Object "login_panel" {
     Text("motto", "Somebody has to keep the lamps lit.", 60, 180, 28, "#FFF3D6"),
     Text("notice", "", 60, 226, 26, page.ink, "start", { maxWidth = 700 }),
 
-    page.Card("Good evening", 800, 104, 424, 524, 330),
+    page.Card("Good evening", 800, 104, 424, 524, 284),
+    page.TextButton("Speak", "", 1068, 122, 120, 68, { sprite = "chip", pressed = "chip", size = 26, raise = 0 }),
     Text("whose", "Name", 840, 190, 21, page.clay),
     Object "name" {
       position = page.Place(836, 202, 352, 64),

@@ -6,7 +6,8 @@
 -- Panels and sheets need not ask: whatever a panel shows when it opens is looked up by itself.
 Language = Language or { words = {}, english = {} }
 
-local GEChangeLanguage, GEShowPanel = 54, 801
+local GEChangeLanguage, GECleanLanguage, GEShowPanel = 54, 55, 801
+local languages = { "en", "cn" }
 local shown = {}  -- names of panels
 --- What the host shows of the sheets: the column of each.
 local sheets = { ConfMessageCode = "value", ConfText = "text", ConfHeadInfo = "label" }
@@ -40,6 +41,22 @@ function Language.Set(language)
     require("GameConfig/Data/" .. sheet)
     for _, id in ipairs(_G[sheet].keys) do _G[sheet][id][column] = Say(_G[sheet][id][column]) end
   end
+end
+
+--- What the player has chosen, by its place among the languages; false if nothing changes.
+function Language.Choose(index)
+  if PlayerPrefsEx.language == languages[index] then return false end
+  PlayerPrefsEx.language = languages[index]
+  -- Once more, in their own, as long as they have beaten nobody.
+  StateLogin.isFirst = StateLogin.isFirst or StateLogin.isGreeted and Player.renown == 0
+  local events = Game.Common.Events.ClientEventManager.GetInstance()
+  events:PushEvent(GECleanLanguage)
+  events:PushEvent(GEChangeLanguage, true, 0, { languages[index], index })
+  return true
+end
+--- Its place.
+function Language.Chosen()
+  return PlayerPrefsEx.language == "cn" and 2 or 1
 end
 
 --- Panels speak from now on.
