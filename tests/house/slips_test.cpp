@@ -77,7 +77,7 @@ TEST(Slips, InWordsAreNamed) {
        ": [100201]: expected something that ConfAction.3 has, found \"damage_akt1\"; did you mean \"damage_act1\"?"},
       {sheets + "ConfBuffPerform.lua", "Burns for {keep_time}", "Burns for {kep_time}",
        ": [5]: expected something that ConfBuff.5 has, found \"kep_time\"; did you mean \"keep_time\"?"},
-      {"script/Texts/cn.lua", "伤害，可能跳到", "伤害{ConfBuf.3}，可能跳到",
+      {"script/Texts/cn.lua", "伤害，再跳到", "伤害{ConfBuf.3}，再跳到",
        ": expected what the English text has in braces, found \"ConfBuf.3\""},
       {"script/Texts/cn.lua", "[\"Heroes\"] = \"英雄\"", "[\"Heroes\"] = 5", ": expected a text, found 5"},
       {"script/Texts/cn.lua", "[\"Name\"] = \"名字\"", "\"名字\"",

@@ -98,74 +98,74 @@ return {
   ["Hits one enemy with the shield for {ConfAction.1.damage_act1%} of the attack."] =
     "用盾牌打一名敌人，造成攻击力 {ConfAction.1.damage_act1%} 的伤害。",
   ["Heals Brannor by {ConfAction.2.damage_act1%} of the attack and puts him {ConfBuff.1}. The others get {ConfBuff.2}."] =
-    "布兰诺恢复攻击力 {ConfAction.2.damage_act1%} 的生命，然后{ConfBuff.1}。其他人得到{ConfBuff.2}。",
+    "布兰诺恢复攻击力 {ConfAction.2.damage_act1%} 的生命，并{ConfBuff.1}。队友获得{ConfBuff.2}。",
   ["Shoots one enemy for {ConfAction.3.damage_act1%} of the attack."] =
     "射一名敌人，造成攻击力 {ConfAction.3.damage_act1%} 的伤害。",
-  ["Three times {ConfAction.4.damage_act1%} of the attack for up to {ConfAction.4.number} enemies who stand together. Each time it may leave {ConfBuff.3}."] =
-    "对站在一起的最多 {ConfAction.4.number} 名敌人造成三次攻击力 {ConfAction.4.damage_act1%} 的伤害，每次都可能留下{ConfBuff.3}。",
-  ["Knocks on one head for {ConfAction.5.damage_act1%} of the attack. Now and then there is a {ConfBuff.13}."] =
-    "敲一下脑袋，造成攻击力 {ConfAction.5.damage_act1%} 的伤害。偶尔会冒出{ConfBuff.13}。",
-  ["Heals {ConfAction.6.number} of the team by {ConfAction.6.damage_act1%} of the attack and hands out {ConfBuff.4}."] =
-    "为 {ConfAction.6.number} 名队友恢复攻击力 {ConfAction.6.damage_act1%} 的生命，再分一碗{ConfBuff.4}。",
+  ["Hits up to {ConfAction.4.number} enemies who stand together three times, for {ConfAction.4.damage_act1%} of the attack each. Each hit may leave {ConfBuff.3} ({ConfAction.4.bufflist.1.buff_pro%})."] =
+    "对站在一起的最多 {ConfAction.4.number} 名敌人造成三次攻击力 {ConfAction.4.damage_act1%} 的伤害，每次有 {ConfAction.4.bufflist.1.buff_pro%} 几率附带{ConfBuff.3}。",
+  ["Knocks on one head for {ConfAction.5.damage_act1%} of the attack. It may end up in a {ConfBuff.13} ({ConfAction.5.bufflist.1.buff_pro%})."] =
+    "敲一下脑袋，造成攻击力 {ConfAction.5.damage_act1%} 的伤害，有 {ConfAction.5.bufflist.1.buff_pro%} 几率把对方装进{ConfBuff.13}。",
+  ["Heals {ConfAction.6.number} of the team, warriors first, by {ConfAction.6.damage_act1%} of the attack, and gives them {ConfBuff.4}."] =
+    "为 {ConfAction.6.number} 名队友恢复攻击力 {ConfAction.6.damage_act1%} 的生命，战士优先，再各分一碗{ConfBuff.4}。",
   ["Bites one enemy for {ConfAction.7.damage_act1%} of the attack."] =
     "咬一名敌人，造成攻击力 {ConfAction.7.damage_act1%} 的伤害。",
-  ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, {ConfAction.9.add_damage%} more if it hurts already. Leaves them {ConfBuff.5}."] =
-    "先咬两口，各造成攻击力 {ConfAction.7.damage_act1%} 的伤害，再咬一口 {ConfAction.9.damage_act1%}；对重伤者伤害提高 {ConfAction.9.add_damage%}，并附带{ConfBuff.5}。",
-  ["A spark for {ConfAction.10.damage_act1%} of the attack. It may jump to a neighbour."] =
-    "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，可能跳到旁边的敌人身上。",
-  ["Light for up to {ConfAction.11.number} enemies: {ConfAction.11.damage_act1%} of the attack. Many are {ConfBuff.6}, and some become {ConfBuff.11}."] =
-    "照亮最多 {ConfAction.11.number} 名敌人，造成攻击力 {ConfAction.11.damage_act1%} 的伤害。多数会{ConfBuff.6}，有的会{ConfBuff.11}。",
+  ["Bites twice for {ConfAction.7.damage_act1%}, then once for {ConfAction.9.damage_act1%} of the attack, {ConfAction.9.add_damage%} more below {ConfAction.9.health_num%} health. Leaves the enemy {ConfBuff.5}."] =
+    "先咬两口，各造成攻击力 {ConfAction.7.damage_act1%} 的伤害，再咬一口 {ConfAction.9.damage_act1%}，附带{ConfBuff.5}。敌人生命低于 {ConfAction.9.health_num%} 时，这口伤害 +{ConfAction.9.add_damage%}。",
+  ["A spark hits one enemy for {ConfAction.10.damage_act1%} of the attack, and then a neighbour."] =
+    "一颗火花，造成攻击力 {ConfAction.10.damage_act1%} 的伤害，再跳到旁边一名敌人身上。",
+  ["Up to {ConfAction.11.number} enemies take {ConfAction.11.damage_act1%} of the attack, and may be {ConfBuff.6} ({ConfAction.11.bufflist.1.buff_pro%}) or {ConfBuff.11} ({ConfAction.11.bufflist.2.buff_pro%})."] =
+    "照亮最多 {ConfAction.11.number} 名敌人，造成攻击力 {ConfAction.11.damage_act1%} 的伤害，有 {ConfAction.11.bufflist.1.buff_pro%} 几率{ConfBuff.6}，{ConfAction.11.bufflist.2.buff_pro%} 几率{ConfBuff.11}。",
   ["Delivers a parcel to one enemy, for {ConfAction.601.damage_act1%} of the attack. Nobody has to sign."] =
     "给一名敌人送包裹，造成攻击力 {ConfAction.601.damage_act1%} 的伤害。不用签收。",
-  ["Good news for the whole team: {ConfAction.602.energy_send} rage for everybody, {ConfAction.602.damage_act1%} of the attack as health, and the next great skill {ConfAction.602.less_active2} seconds sooner."] =
-    "全队都有好消息：每人怒气 +{ConfAction.602.energy_send}，恢复攻击力 {ConfAction.602.damage_act1%} 的生命，下一次大招提前 {ConfAction.602.less_active2} 秒。",
+  ["Good news: the whole team gets {ConfAction.602.energy_send} rage, heals by {ConfAction.602.damage_act1%} of the attack, and its full-rage skills come {ConfAction.602.less_active2} seconds sooner."] =
+    "全队都有好消息：每人怒气 +{ConfAction.602.energy_send}，恢复攻击力 {ConfAction.602.damage_act1%} 的生命，大招冷却减少 {ConfAction.602.less_active2} 秒。",
   ["Stings one enemy for {ConfAction.701.damage_act1%} of the attack, and then up to {ConfAction.701.tan_max} neighbours."] =
     "蜇一名敌人，造成攻击力 {ConfAction.701.damage_act1%} 的伤害，再蜇旁边最多 {ConfAction.701.tan_max} 名敌人。",
-  ["Bees for up to {ConfAction.702.number} enemies: {ConfAction.702.damage_act1%} of the attack, {ConfAction.702.energy_send} rage less, and all are {ConfBuff.701}. Honey for {ConfAction.703.number} of the team heals {ConfAction.703.damage_act1%}."] =
-    "蜜蜂对最多 {ConfAction.702.number} 名敌人造成攻击力 {ConfAction.702.damage_act1%} 的伤害，怒气减少 {ConfAction.702.energy_send}，全部{ConfBuff.701}。蜂蜜为 {ConfAction.703.number} 名队友恢复攻击力 {ConfAction.703.damage_act1%} 的生命。",
-  ["Goes on as if up to {ConfAction.801.number} enemies were not there: {ConfAction.801.damage_act1%} of the attack."] =
-    "照直往前走。挡路的最多 {ConfAction.801.number} 名敌人受到攻击力 {ConfAction.801.damage_act1%} 的伤害。",
-  ["There is room for the whole team: everybody is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack."] =
-    "全队都住得下：人人在{ConfBuff.801}，并恢复攻击力 {ConfAction.802.damage_act1%} 的生命。",
-  ["Dust for up to {ConfAction.901.number} enemies who stand together: {ConfAction.901.damage_act1%} of the attack."] =
+  ["Up to {ConfAction.702.number} enemies take {ConfAction.702.damage_act1%} of the attack, lose {ConfAction.702.energy_send} rage and are {ConfBuff.701}. Honey heals the {ConfAction.703.number} heroes with the least health by {ConfAction.703.damage_act1%}."] =
+    "最多 {ConfAction.702.number} 名敌人{ConfBuff.701}，受到攻击力 {ConfAction.702.damage_act1%} 的伤害，怒气 -{ConfAction.702.energy_send}。生命最低的 {ConfAction.703.number} 名队友吃蜂蜜，恢复攻击力 {ConfAction.703.damage_act1%} 的生命。",
+  ["Walks into up to {ConfAction.801.number} enemies for {ConfAction.801.damage_act1%} of the attack, as if they were not there."] =
+    "照直往前走，撞上最多 {ConfAction.801.number} 名敌人，造成攻击力 {ConfAction.801.damage_act1%} 的伤害。",
+  ["The whole team is {ConfBuff.801} and heals by {ConfAction.802.damage_act1%} of the attack. There is room for everybody."] =
+    "全队躲到{ConfBuff.801}，恢复攻击力 {ConfAction.802.damage_act1%} 的生命。都住得下。",
+  ["Dust hits up to {ConfAction.901.number} enemies who stand together for {ConfAction.901.damage_act1%} of the attack."] =
     "撒向站在一起的最多 {ConfAction.901.number} 名敌人，造成攻击力 {ConfAction.901.damage_act1%} 的伤害。",
-  ["It is late. {ConfAction.902.damage_act1%} of the attack for up to {ConfAction.902.number} enemies, and most of them are {ConfBuff.901}."] =
-    "时候不早了。对最多 {ConfAction.902.number} 名敌人造成攻击力 {ConfAction.902.damage_act1%} 的伤害，多数会{ConfBuff.901}。",
-  ["Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, and {ConfAction.1001.add_damage%} more if it hurts already."] =
-    "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害；对重伤者伤害提高 {ConfAction.1001.add_damage%}。",
-  ["Everybody hears it. Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack and may be {ConfBuff.6}. The others walk {ConfBuff.1001}."] =
-    "谁都听得见。最多 {ConfAction.1002.number} 名敌人受到攻击力 {ConfAction.1002.damage_act1%} 的伤害，可能{ConfBuff.6}。队友{ConfBuff.1001}。",
-  ["Puts a bell over one enemy for {ConfAction.1101.damage_act1%} of the attack. {ConfAction.1101.energy_send} rage goes out."] =
+  ["Up to {ConfAction.902.number} enemies take {ConfAction.902.damage_act1%} of the attack, and may be {ConfBuff.901} ({ConfAction.902.bufflist.1.buff_pro%}). It is late."] =
+    "对最多 {ConfAction.902.number} 名敌人造成攻击力 {ConfAction.902.damage_act1%} 的伤害，有 {ConfAction.902.bufflist.1.buff_pro%} 几率{ConfBuff.901}。时候不早了。",
+  ["Pecks one enemy for {ConfAction.1001.damage_act1%} of the attack, {ConfAction.1001.add_damage%} more below {ConfAction.1001.health_num%} health."] =
+    "啄一名敌人，造成攻击力 {ConfAction.1001.damage_act1%} 的伤害。敌人生命低于 {ConfAction.1001.health_num%} 时，伤害 +{ConfAction.1001.add_damage%}。",
+  ["Up to {ConfAction.1002.number} enemies take {ConfAction.1002.damage_act1%} of the attack, and may be {ConfBuff.6} ({ConfAction.1002.bufflist.1.buff_pro%}). The rest of the team walks {ConfBuff.1001}."] =
+    "最多 {ConfAction.1002.number} 名敌人受到攻击力 {ConfAction.1002.damage_act1%} 的伤害，有 {ConfAction.1002.bufflist.1.buff_pro%} 几率{ConfBuff.6}。队友{ConfBuff.1001}。",
+  ["Puts a bell over one enemy for {ConfAction.1101.damage_act1%} of the attack, and puts out {ConfAction.1101.energy_send} of its rage."] =
     "把铜罩扣在一名敌人头上，造成攻击力 {ConfAction.1101.damage_act1%} 的伤害，熄掉 {ConfAction.1101.energy_send} 点怒气。",
-  ["The strongest enemy takes {ConfAction.1102.damage_act1%} of the attack and is {ConfBuff.901}. The {ConfAction.1103.number} who need it most rest, and heal by {ConfAction.1103.damage_act1%}."] =
-    "最强的敌人受到攻击力 {ConfAction.1102.damage_act1%} 的伤害，并且{ConfBuff.901}。伤得最重的 {ConfAction.1103.number} 名队友歇一歇，恢复攻击力 {ConfAction.1103.damage_act1%} 的生命。",
-  ["Sleeps for {keep_time} seconds. Blows do not help."] = "睡 {keep_time} 秒。打也打不醒。",
+  ["The strongest enemy takes {ConfAction.1102.damage_act1%} of the attack and is {ConfBuff.901}. The {ConfAction.1103.number} heroes with the least health heal by {ConfAction.1103.damage_act1%}."] =
+    "攻击最高的敌人受到攻击力 {ConfAction.1102.damage_act1%} 的伤害并{ConfBuff.901}。生命最低的 {ConfAction.1103.number} 名队友歇一歇，恢复攻击力 {ConfAction.1103.damage_act1%} 的生命。",
+  ["Cannot move or attack for {keep_time} seconds. Blows do not wake them."] = "沉睡 {keep_time} 秒，不能移动和攻击。打也打不醒。",
   ["Walks behind the Duchess: {attlist.1.num%} less damage for {keep_time} seconds."] =
     "跟在公爵夫人身后：{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
   ["{attlist.1.num%} less damage for {keep_time} seconds."] =
     "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}。",
   ["Brannor takes {param%} of their damage on his shield for {keep_time} seconds."] =
     "{keep_time} 秒内，布兰诺用盾牌替他们承受 {param%} 的伤害。",
-  ["Bleeds for {keep_time} seconds and loses {damage_act1%} of the attack in each. It adds up."] =
+  ["Bleeds for {keep_time} seconds: {damage_act1%} of the attack, once a second. It adds up."] =
     "流血 {keep_time} 秒，每秒受到攻击力 {damage_act1%} 的伤害，可以叠加。",
   ["Heals {damage_act1%} of the attack every second, for {keep_time} seconds."] =
     "{keep_time} 秒内，每秒恢复攻击力 {damage_act1%} 的生命。",
   ["Burns for {keep_time} seconds: {damage_act1%} of the attack, twice a second."] =
     "燃烧 {keep_time} 秒，每 0.5 秒受到攻击力 {damage_act1%} 的伤害。",
-  ["Sees stars and uses no skills for {keep_time} seconds."] =
-    "眼冒金星，{keep_time} 秒内不能用技能。",
-  ["Walks in moss for {keep_time} seconds."] = "在苔藓里走 {keep_time} 秒。",
+  ["Cannot move or attack for {keep_time} seconds. Sees stars."] =
+    "{keep_time} 秒内不能移动和攻击，眼冒金星。",
+  ["{attlist.1.num%} less attack for {keep_time} seconds. It adds up."] = "{keep_time} 秒内攻击降低 {attlist.1.num%}，可以叠加。",
   ["{borrow_list.1.num} less attack for {keep_time} seconds. The toad has it."] =
     "{keep_time} 秒内攻击减少 {borrow_list.1.num}，都归了蟾蜍。",
-  ["Is a sheep for {keep_time} seconds. The others do not laugh."] =
-    "变成羊 {keep_time} 秒。别人不许笑。",
-  ["Does nothing at all for {keep_time} seconds."] =
-    "{keep_time} 秒内什么也做不了。",
-  ["Floats about for {keep_time} seconds."] = "飘浮 {keep_time} 秒。",
+  ["Is a sheep and cannot attack for {keep_time} seconds. The others do not laugh."] =
+    "变成羊 {keep_time} 秒，不能攻击。别人不许笑。",
+  ["Cannot move or attack for {keep_time} seconds."] =
+    "{keep_time} 秒内不能移动和攻击。",
+  ["Floats about and cannot attack for {keep_time} seconds."] = "在泡泡里飘 {keep_time} 秒，不能攻击。",
   ["Takes {attlist.1.num%} more damage from everybody for {keep_time} seconds. Do not scratch."] =
     "{keep_time} 秒内受到的伤害增加 {attlist.1.num%}。别挠。",
-  ["{attlist.1.num%} less damage for {keep_time} seconds, and nothing bad comes in."] =
-    "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}，坏东西也进不来。",
+  ["{attlist.1.num%} less damage for {keep_time} seconds, and bad effects stay outside."] =
+    "{keep_time} 秒内受到的伤害减少 {attlist.1.num%}，也不会中负面效果。",
   ["Behind the Door"] = "躲在门后",
   ["Shield First"] = "盾牌掩护",
   ["Thorns"] = "荆棘",
