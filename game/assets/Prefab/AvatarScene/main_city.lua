@@ -91,8 +91,8 @@ return Object "main_city" {
       {"dally", 3, -5.4, 215}, {"linden", -6.6, -0.8, 130}, {"gable", -9.6, 2.4, 130}, {"velvet", 3.1, 9.2, 200},
       {"duchess", 2, -0.2, 150}, {"snuffer_awake", -2.9, 8.2, 165}, {"sirelle", 0.4, -4.4, 200},
     }),
-    Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Heroes", {0, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
-      size = 1.2,
+    Place("Mill", "terrain/mill", {-5.6, 17, 0, 1.1}, "Heroes", {0.2, 2.9, -2.1}, { {0.07, 3.68, 0}, {4.4, 8.6} }, {
+      size = 1.4,
       sound = "effect/grind",
       parts = {
         Object "sails" {
@@ -101,19 +101,23 @@ return Object "main_city" {
         },
       },
     }),
-    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "The inn", {0, 6.9, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }),
-    Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {5, 9.5} }, {
-      sound = "effect/lamp", size = 1.15,
+    Place("Inn", "terrain/inn", {-10.6, 8.6, -14, 1.35}, "The inn", {0, 6.5, -1}, { {0.7, 3.69, -2}, {6.3, 7.9} }, {
+      size = 1.4,
     }),
-    Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Line-up", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }),
-    Place("Guild", "terrain/hall", {-12.6, -3, -18, 1}, "Guild", {0, 6.6, -1}, { {-0.47, 3.48, -2}, {5.4, 7.8} }, {
-      daily = true,
+    Place("Beacon", "terrain/beacon", {0, 13.4, 0, 0.98}, "Great lamp", {0, 3.2, -2}, { {0, 4.36, 0}, {5.8, 9.5} }, {
+      sound = "effect/lamp", size = 1.4,
+    }),
+    Place("Arena", "terrain/arena_gate", {11, 9, 12, 1.15}, "Line-up", {0, 6.6, -2}, { {-0.6, 3.76, -1}, {8.5, 8.4} }, {
+      size = 1.4,
+    }),
+    Place("Guild", "terrain/hall", {-12.6, -3, -18, 1}, "Guild", {0, 6.3, -1}, { {-0.47, 3.48, -2}, {5.4, 7.8} }, {
+      daily = true, size = 1.2,
     }),
     Place("Market", "terrain/market", {6.7, -4.2, -8, 1.1}, "Birthday", {0, 4.2, -0.6}, { {0, 2.41, -1}, {5.2, 5.2} }, {
-      sound = "effect/coins", daily = true,
+      sound = "effect/coins", daily = true, size = 1.2,
     }),
-    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.6, 5.4, -0.4}, { {1.35, 2.74, -1}, {6.1, 6.8} }, {
-      sound = "effect/hit", daily = true,
+    Place("Smithy", "terrain/smithy", {13.6, -1.4, 10, 1.1}, "The cellar", {0.9, 5.4, -0.4}, { {1.35, 2.74, -1}, {6.1, 6.8} }, {
+      sound = "effect/hit", daily = true, size = 1.1,
     }),
   },
   Object "wild" {
@@ -125,21 +129,21 @@ return Object "main_city" {
       layer = "Avatar", Put("figure/mossling", -2.6, -5.4, 150, 1.2), Put("figure/rusty_squire", 4.2, 13, 200, 1.2),
       Put("figure/toll_toad", 2.9, -2.6, 200, 1.2),
     },
-    Place("WorldMap", "terrain/signpost", {0, 2, 0, 1.3}, "The long road", {0, 6.5, -0.4}, { {0, 3.3, 0}, {4.9, 6.9} }),
+    Place("WorldMap", "terrain/signpost", {0, 2, 0, 1.3}, "The long road", {0, 6.5, -0.4}, { {0, 3.3, 0}, {5.6, 6.9} }),
     Place("Raid", "terrain/cave", {-13, 8, -18, 1.25}, "Guild raid", {0, 6.4, -1}, { {0, 3.1, -1}, {13.6, 7.7} }, {
-      sound = "effect/growl", size = 1.1,
+      sound = "effect/growl", size = 1.4,
     }),
-    Place("PeakArena", "terrain/arch", {1, 18.4, 0, 1.2}, "Peak arena", {0, 5.2, -0.6}, { {0, 3.5, 0}, {11.6, 4.1} }, {
-      size = 1.2,
+    Place("PeakArena", "terrain/arch", {1, 18.4, 0, 1.2}, "Peak arena", {0, 5.2, -0.6}, { {0, 3.7, 0}, {11.6, 4.5} }, {
+      size = 1.4,
     }),
     Place("Bay", "terrain/ship", {14.4, 1.8, 10, 1.1}, "Treasure bay", {-0.6, 7.6, -0.6}, { {0.84, 3.6, 0}, {8.7, 8.6} }, {
-      daily = true,
+      daily = true, size = 1.2,
     }),
     Object "WorldBoss" {
       layer = "MainInterface", position = {-12.5, 0, -6.4},
       Collider { center = {-0.25, 1.96, 0}, size = {6, 6.7, 0.2} },
       UIPlaySound { audioClip = "Audio/effect/grind" },
-      Put("figure/old_milestone", 0, 0, 140, 1.3), places.Sign("The boss", {0, 5.2, -0.6}, 1),
+      Put("figure/old_milestone", 0, 0, 140, 1.3), places.Sign("The boss", {0, 5.2, -0.6}, 1.2),
     },
   },
 }
