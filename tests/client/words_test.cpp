@@ -74,6 +74,7 @@ class Words : public support::Client {
         if (isBehind && place.area() < plate.area()) plate = place;
       }
       EXPECT_TRUE(words.left > plate.left - 1 && words.right < plate.right + 1 && screen.Holds(words)) << label->text();
+      EXPECT_GE(label->finalFontSize(), 20) << label->text() << ": who can read that on a phone?";
     }
   }
 

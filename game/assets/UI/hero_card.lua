@@ -61,7 +61,7 @@ local function HeroCard(script)
       active = false,
       Picture("frame", "inset", 0, 0, 148, 234, 3),
       Picture("lamp", "lamp_off", 0, 31, 56, 56, 4),
-      Text("words", 0, -25, 21, page.clay, "Center"),
+      Text("words", 0, -25, 23, page.clay, "Center"),
       Text("mile", 0, -53, 24, page.clay, "Center"),
     },
   }

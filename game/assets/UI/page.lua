@@ -1,9 +1,10 @@
 -- Panels as a design shows them: places and sizes count from the upper left corner of a picture of 1280 x 720.
 -- local page = use "UI/page"
 
-local ink, clay, milk, night = "#2E2433", "#6E5A43", "#FFF6E3", "#43354F"
+local ink, clay, milk, night = "#2E2433", "#54422E", "#FFF6E3", "#43354F"
 local ember, honey, moss, berry = "#E0561F", "#F6BE3B", "#6DB257", "#D93A4A"
 local atlas = "UI/Atlas/toys"
+local smallest = 23  -- letters that a design has smaller grow to this size: many read them on a phone
 
 --- How a tween goes there and back again.
 local thereAndBack = { { 0, 0, 0, 4 }, { 0.4, 1, 0, 0 }, { 1, 0, -2, 0 } }
@@ -43,6 +44,7 @@ local pivots = { start = "Left", middle = "Center", ["end"] = "Right" }
 
 --- Words that stand on a line at y and begin, lie around or end at x.
 local function Text(name, words, x, y, size, color, anchor, look)
+  size = math.max(size, smallest)
   local fields = {
     text = words, font = "UI/Font/bold", fontSize = size, color = color or ink, pivot = pivots[anchor or "start"],
     width = 40, height = size, depth = 10,
@@ -69,7 +71,7 @@ local function TextButton(name, words, x, y, width, height, look)
     Object "label" {
       position = { look.shift or 0, look.raise or 4 },
       Label {
-        text = words, font = "UI/Font/bold", fontSize = look.size or 30, color = color, depth = 10,
+        text = words, font = "UI/Font/bold", fontSize = math.max(look.size or 30, smallest), color = color, depth = 10,
         overflow = "ShrinkContent", maxLineCount = 1,  -- whatever the language, words stay on their button
         width = math.max(width - 20 - 2 * math.abs(look.shift or 0), 1), height = math.max(height, 50),
       },
@@ -80,13 +82,13 @@ local function TextButton(name, words, x, y, width, height, look)
   return Object(name)(button)
 end
 
---- A part of a button of that width: a small line `y` from its middle, which the script writes.
-local function Hint(width, y, color)
+--- A part of a button of that width: a small line `y` from its middle. Without `words`, the script writes it.
+local function Hint(width, y, color, words)
   return Object "hint" {
     position = { 0, y },
     Label {
-      text = "", font = "UI/Font/bold", fontSize = 21, color = color or "#FFF3DC", overflow = "ShrinkContent", maxLineCount = 1,
-      width = width - 24, height = 26, depth = 10,
+      text = words or "", font = "UI/Font/bold", fontSize = smallest, color = color or "#FFF3DC", depth = 10,
+      overflow = "ShrinkContent", maxLineCount = 1, width = width - 24, height = 32,
     },
   }
 end

@@ -8,10 +8,7 @@ local function Way(name, icon, y, words, hint)
       Object "icon" {
         position = { -176, 4 }, Sprite { atlas = "UI/Atlas/toys", spriteName = icon, width = 64, height = 64, depth = 8 },
       },
-      Object "hint" {
-        position = { 0, -20 },
-        Label { text = hint, font = "UI/Font/bold", fontSize = 21, color = page.clay, width = 40, height = 21, depth = 10 },
-      },
+      page.Hint(330, -20, page.clay, hint),
     },
   })
 end

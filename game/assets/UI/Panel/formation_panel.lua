@@ -13,7 +13,7 @@ local function Slot(index, x, y)
     cards.Picture("job", "job_0", -48, 58, 40, 40, 6),
     Object "hint" {
       position = { 0, -70 },
-      Label { text = "free", font = "UI/Font/bold", fontSize = 20, color = page.clay, width = 40, height = 20, depth = 10 },
+      Label { text = "free", font = "UI/Font/bold", fontSize = 23, color = page.clay, width = 40, height = 23, depth = 10 },
     },
     Object("Slot" .. index) {
       Widget { width = 150, height = 170, depth = 2 },
