@@ -367,6 +367,19 @@ TEST_F(Playing, SeesTheResultWithTheWinnersAfterATouchAndGoesOnOrBack) {
   Run("assert(results == 2, results)");
 }
 
+TEST_F(Playing, ReadsAfterSomeMilesAtOnceWhatIsNewAndWhereTheyAre) {
+  EnterTheRoad();
+  Await("menu_panel");
+  Wait(1);
+  Run("told = {} function Util.Tell(words) told[#told + 1] = words end Player.mile = 43");
+  GoOn();
+  Run(R"(
+    for i, door in ipairs { "Beacon", "Market", "Guild", "Smithy", "Bay" } do
+      assert(told[i + 1] == Town.news[door][2], told[i + 1])
+    end
+    assert(told[7] == "The mill. Smells of bread.", told[7] .. " This is not where the Toll Master lives."))");
+}
+
 TEST_F(Playing, AsksNothingAboutAnEarlierMap) {
   EnterTheRoad();
   for (const int frames : {1, 5}) {  // after which the player wants to leave: the fight is loading, or there

@@ -232,6 +232,10 @@ end
 function Bosses.Helps(mile)
   return Today(mile, "helps")
 end
+--- What one reads who comes to the place of a mile.
+function Bosses.Welcome(mile)
+  return Home(mile).welcome
+end
 --- What the heroes say when they have won there.
 function Bosses.Wins(mile)
   local wins = Home(mile).wins

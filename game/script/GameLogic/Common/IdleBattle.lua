@@ -129,7 +129,7 @@ end, nil, nil)
 --- Whoever comes to another place of the road is told so.
 local function Welcome()
   local road = MapManager.GetInstance().sceneId
-  if IdleBattle.road and IdleBattle.road ~= road then Util.Tell(Bosses.Of(Player.mile).welcome, "lamp_on") end
+  if IdleBattle.road and IdleBattle.road ~= road then Util.Tell(Bosses.Welcome(Player.mile), "lamp_on") end
   IdleBattle.road = road
 end
 
