@@ -245,7 +245,7 @@ return {
   ["Last lamps. Then stars."] = "最后几盏灯了。\n再往前是星星。",
   ["Wake the Toll Master"] = "叫醒过路费大总管", ["Wake the Harvest King"] = "叫醒丰收之王",
   ["Wake Grandfather Boar"] = "叫醒野猪爷爷", ["Wake Captain Rust"] = "叫醒锈队长", ["Wake Old Milestone"] = "叫醒老里程碑",
-  ["Wake Old Pinch"] = "叫醒老钳子", ["Wake the Snuffer"] = "叫醒熄灯人",
+  ["Wake Old Pinch"] = "叫醒老钳子", ["Wake the Snuffer"] = "叫醒熄灯老人",
   ["It collects from the last in line"] = "只收排最后那位的钱", ["Sheaves bounce. Spread out."] = "草捆会弹，站开点。",
   ["He hates a crowd at his bed"] = "他讨厌床边围着一群人", ["He will call the guard"] = "他会叫卫兵",
   ["It leaves nobody out"] = "它谁也不漏掉", ["Be done before the tide"] = "要赶在涨潮之前",
