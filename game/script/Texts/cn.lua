@@ -611,7 +611,7 @@ return {
   ["Wardrobe"] = "衣柜",
   ["It costs {0} coins. You have {1}."] = "要 {0} 金币。你有 {1}。", ["It costs {0} gems. You have {1}."] = "要 {0} 颗宝石。你有 {1} 颗。",
   ["Warrior"] = "战士", ["Thief"] = "刺客", ["Mage"] = "法师", ["Healer"] = "治疗", ["Ranger"] = "游侠",
-  ["Clothes hang at the fair. Bosses leave theirs"] = "庙会上挂着衣服。\n首领也会留下几件",
+  ["Clothes hang here and at the fair. Bosses leave theirs"] = "这里和庙会上都挂着衣服。\n首领也会留下几件",
   ["Great lamp"] = "巨灯",
   ["The road"] = "大路",
   ["Landlords, healers, wanderers"] = "店主、医生、流浪者",

@@ -62,7 +62,7 @@ end
 
 function HeroShowPanel:OnClickOutfits()
   if Util.IsDoubled("outfits") then return end
-  if not Outfits.HasAny(self.hero) then return Util.Tell("Clothes hang at the fair. Bosses leave theirs", "coat") end
+  if not Outfits.HasAny(self.hero) then return Util.Tell("Clothes hang here and at the fair. Bosses leave theirs", "coat") end
   Outfits.Next(self.hero)
   self.show:ShowAvatarByTemplateId(Outfits.Model(self.hero))
   self.show:PlayAnimation("cast")
