@@ -31,7 +31,7 @@ function Outfits.Wear(number, id)
   Game.Common.Net.NetManager.GetInstance():Send(kChangeOutfit, change)
 end
 --- Puts one on, or their own clothes.
-local function Wear(hero, outfit)
+local function PutOn(hero, outfit)
   hero.outfit = outfit
   Player.Save()
   Outfits.Wear(hero.id, hero.id)
@@ -55,7 +55,7 @@ end
 function Outfits.Bring(outfit)
   local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
   Player.wardrobe[outfit] = true
-  Wear(hero, outfit)
+  PutOn(hero, outfit)
   return hero
 end
 --- What Odo has for a hero (ConfHero), if there is anything; and what he wants for it: "coin" or, for the last one, "gem", and
@@ -70,7 +70,7 @@ end
 --- Its hero wears it at once, unless they have something on that somebody has chosen, or have yet to come.
 function Outfits.TryOn(outfit)
   local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
-  if hero and not hero.outfit then Wear(hero, outfit) end
+  if hero and not hero.outfit then PutOn(hero, outfit) end
 end
 
 --- Whether there is anything but their own clothes.
@@ -82,7 +82,7 @@ function Outfits.Next(hero)
   local all, place = Wardrobe(hero), 0
   for i, id in ipairs(all) do place = id == hero.outfit and i or place end
   Player.dear.dressed = hero.id
-  Wear(hero, all[place + 1])
+  PutOn(hero, all[place + 1])
 end
 
 --- A ConfModel id.

@@ -1,4 +1,4 @@
--- Talk with players on other machines, as far as a messaging service runs; without one it is quiet at the fireside.
+-- Talk with players on other machines, as far as a messaging service runs.
 --
 --   Talk.onChange.road = function(thread) ... end  -- whoever shows the talk hears when something is new in a thread
 --   Talk.Say("road", "Hello #1#")             -- emoticons by their numbers
