@@ -67,6 +67,8 @@ TEST_F(Player, KnowsWhyWhoMakesRoomForANewcomer) {
     Check(dally, "Tallow", "Only level 18.")  -- the player has just taught the wolf
     Outfits.Next(Player.Find(1005))
     Check(dally, "Sirelle", "Same work.")
+    Outfits.Bring(19)
+    Check(dally, "Tallow", "Only level 18.")  -- Sirelle has just got a new coat
     for _, hero in ipairs(Player.heroes) do hero.level = 20 end
     Player.dear = {}
     Check(linden, "Wolf", "Only level 20.")  -- a second healer does no harm, nobody in front does

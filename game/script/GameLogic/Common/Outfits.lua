@@ -54,7 +54,7 @@ end
 --- Hangs one of these into the wardrobe, at once on its hero. Returns that hero.
 function Outfits.Bring(outfit)
   local hero = Player.Find(ConfHeroOutfit[outfit].hero_root_id)
-  Player.wardrobe[outfit] = true
+  Player.wardrobe[outfit], Player.dear.dressed = true, hero.id
   PutOn(hero, outfit)
   return hero
 end
