@@ -130,7 +130,7 @@ return Object "main_city" {
       Put("figure/toll_toad", 2.9, -2.6, 200, 1.2),
     },
     Place("WorldMap", "terrain/signpost", {0, 2, 0, 1.3}, "The long road", {0, 6.5, -0.4}, { {0, 3.3, 0}, {5.6, 6.9} }),
-    Place("Raid", "terrain/cave", {-13, 8, -18, 1.25}, "Guild raid", {0, 6.4, -1}, { {0, 3.1, -1}, {13.6, 7.7} }, {
+    Place("Raid", "terrain/cave", {-13, 8, -18, 1.25}, "Guild raid", {1.4, 6.4, -1}, { {0, 3.1, -1}, {13.6, 7.7} }, {
       sound = "effect/growl", size = 1.4,
     }),
     Place("PeakArena", "terrain/arch", {1, 18.4, 0, 1.2}, "Peak arena", {0, 5.2, -0.6}, { {0, 3.7, 0}, {11.6, 4.5} }, {
