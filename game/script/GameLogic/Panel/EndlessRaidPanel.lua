@@ -37,7 +37,6 @@ function EndlessRaidPanel:OnShow()
     lamp.width, lamp.height = number == gate and 56 or 44, number == gate and 56 or 44
     local label = mark:Find("number").object:GetComponent(Engine.UI.Label)
     label.text, label.color = tostring(number), number == gate and honey or quiet
-    label.fontSize = number == gate and 24 or 20
   end
   self:ShowWho(waits)
 end
