@@ -125,6 +125,40 @@ TEST_F(Words, LieOnTheirPlatesInAllLanguagesAndOnAllScreens) {
   }
 }
 
+TEST_F(Words, LieOnTheirPlatesWhateverIsChosen) {
+  Enter();
+  Run(R"(
+    require("GameLogic/Common/Voices")
+    for id = 1001, 1011 do if not Player.Find(id) then Player.Meet(id) end end)");
+  const struct {
+    const char* panel;
+    int count;
+    const char* choose;
+  } cases[] = {{"fair_panel", 11, "panel:CallFunctionWithParams('Choose', { ConfFairGame.keys[i] })"},
+               {"world_map_panel", 10, "panel:CallFunctionWithParams('Choose', { i })"},
+               {"hero_show_panel", 11, R"(
+                 panel:CallFunctionWithParams('ShowHero', { i })
+                 Util.Part(panel, 'remark', Engine.UI.Label).text = Voices.Answer(1000 + i))"}};
+  for (const char* const language : {"cn", "en"}) {
+    Speak(language);
+    for (const auto& each : cases) {
+      panels.ShowPanel(each.panel, true);
+      FramesUntil([&] { return panels.IsHavePanel(each.panel); });
+      Frames(5);
+      for (int i = 1; i <= each.count; ++i) {
+        SCOPED_TRACE(std::string(language) + ", " + each.panel + ", " + std::to_string(i));
+        Run("local i, panels = " + std::to_string(i) +
+            ", Game.Common.GameUIManager.GetInstance() local panel = panels:GetPanel('" + each.panel +
+            "').object:GetComponent(LuaBehaviour) " + each.choose);
+        Frames(2);
+        ExpectWordsOnTheirPlates(panels.GetPanel(each.panel)->object());
+      }
+      panels.ShowPanel(each.panel, false);
+      Frames(2);
+    }
+  }
+}
+
 TEST_F(Words, AboutSkillsHaveRoomForEveryHeroInAllLanguages) {
   Enter();
   Run("for id = 1001, 1011 do if not Player.Find(id) then Player.Meet(id) end end");

@@ -74,7 +74,7 @@ return {
   ["The chest is as empty as it looks"] = "宝箱看着是空的，也确实是空的",
 
   ["Brannor"] = "布兰诺", ["Shield first, questions later."] = "先举盾，再提问。",
-  ["Sirelle"] = "西蕾尔", ["Never counts her arrows, only her misses. None."] = "她从不数箭，只数射偏的。一支都没有。",
+  ["Sirelle"] = "西蕾尔", ["Counts only her misses. None."] = "她从不数箭，只数射偏的。一支都没有。",
   ["Mother Ulm"] = "乌尔姆大娘", ["Ulm"] = "乌尔姆", ["Heals first and scolds afterwards."] = "先治伤，再训人。",
   ["Ember Wolf"] = "余烬之狼", ["Wolf"] = "狼", ["Bites. Regrets nothing."] = "咬人。从不后悔。",
   ["Tallow"] = "塔洛", ["Lights the lamps. The barn was an accident."] = "负责点灯。谷仓那次是意外。",

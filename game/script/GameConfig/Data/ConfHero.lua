@@ -17,7 +17,7 @@ ConfHero = {
     fsminfo_id = 1, max_stage = 6, root_id = 1002, height = 1.8, radius = 0.4, delete_time = 2,
     hp_init = 600, atk_init = 110, def_init = 30, hp_add_lv = 52, atk_add_lv = 11, def_add_lv = 2,
     skill_normal = 100201, skill_active = 100202, skill_passive1 = 100203, skill_other = {100201, 100202},
-    desc = "Never counts her arrows, only her misses. None.",
+    desc = "Counts only her misses. None.",
   },
   [1003] = {
     id = 1003, name = "Mother Ulm", short_name = "Ulm", star = 4, model_id = 103, quality = 4, job = 3, race = 1,
