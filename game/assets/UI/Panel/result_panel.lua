@@ -52,11 +52,11 @@ return Object "result_panel" {
   },
   Object "bubble" {
     Object "face" {
-      position = page.Place(130, 214, 296, 72),
-      Sprite { atlas = "UI/Atlas/toys", spriteName = "bubble", type = "Sliced", flip = "Horizontally", width = 296, height = 72, depth = 2 },
+      position = page.Place(114, 214, 328, 72),
+      Sprite { atlas = "UI/Atlas/toys", spriteName = "bubble", type = "Sliced", flip = "Horizontally", width = 328, height = 72, depth = 2 },
     },
     Text("words", "", 278, 251, 22, page.ink, "middle", {
-      overflow = "ShrinkContent", width = 264, height = 44, maxLineCount = 1,
+      overflow = "ShrinkContent", width = 296, height = 44, maxLineCount = 1,
     }),
   },
   page.TextButton("Tip", "", 28, 552, 500, 96, {
