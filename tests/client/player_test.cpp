@@ -295,8 +295,9 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     for i, case in ipairs {  -- fight, mile, coins, and what one reads and does then
       { "Boss", 42, 9000, Bosses.Helps(42), "hero_formation_panel" },
       { "Boss", 42, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
+      { "Boss", 50, 0, Bosses.Helps(50), "hero_formation_panel" },
       { "Boss", 50, 0, "Level 40 was not enough.\nThe road pays for more." },
-      { "Boss", 56, 9000, Bosses.Helps(56), "hero_formation_panel" },
+      { "Boss", 66, 9000, Bosses.Helps(66), "hero_formation_panel" },  -- two levels above them
       { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
       { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
     } do
@@ -307,6 +308,11 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
       assert(panel ~= "heroes_panel" or result.young == wolf)
     end
     Player.mile, Player.coins = 40, 9000
+    for _ = 1, 2 do  -- a victory between them
+      assert(FightResult.Of("Boss", false).says == Bosses.Helps(40))
+      FightResult.Of("Boss", true)
+      Player.mile = 40
+    end
     local _, asks = FightResult.Ahead("Boss")
     assert(asks == Bosses.Asks(40))
     local places = Board.Load()

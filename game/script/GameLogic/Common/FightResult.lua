@@ -27,17 +27,18 @@ function FightResult.Ahead(name)
 end
 
 local kEdge = 2  -- levels above their own with which nearly everybody wins where they have lost
-local heard      -- the last wish that somebody has read after a defeat
+local heard      -- the wish that somebody has read after the last defeat, if there was no victory since
 
---- What helps most against that level, the panel where it is done, and for whom. Who has enough levels reads once what is `asked`
---- of the line-up; who loses again needs more of them, and only the road helps those who cannot pay.
+--- What helps most against that level, the panel where it is done, and for whom. Who is not far below it reads by turns what is
+--- `asked` of the line-up, and that more levels help as well; only the road helps those who cannot pay.
 local function Advise(name, level, asked)
   local own, young = Player.WholeLevel(), Player.Youngest()
   local seats = name == "Boss" and "hero_formation_panel" or "formation_panel"  -- the road's boss stands on the table
-  if own >= level and asked and asked ~= heard then
+  if asked and asked ~= heard and own + kEdge >= level then
     heard = asked
     return asked, seats
   end
+  heard = nil
   if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
     return Say("Level {0} was not enough.\nThere is room for more.", own), seats
   end
@@ -110,6 +111,7 @@ function FightResult.Of(name, won)
   local level = kind.Level()  -- whoever has won is on the way to the next one
   result.next, result.hint = FightResult.Ahead(name)
   if won then
+    heard = nil
     result.tip, result.panel, result.young = Invite(name, level)
   else
     result.next = Say("Again")
