@@ -347,7 +347,7 @@ TEST_F(Playing, SeesTheResultWithTheWinnersAfterATouchAndGoesOnOrBack) {
     Util.OpenResult, results = function(seconds) results = results + 1 Open(seconds) end, 0
     Peak.Climb())");
   for (const auto& [way, pause] : {std::pair("Onward", 68),  // the winners go while the next fight is on its way
-                                   {"Leave", 10}}) {         // they still stand there
+                                   {"Leave", 20}}) {         // they still stand there
     Until([] { return Logic::Fight::ActionReportManager::GetInstance().isFighting(); });
     Run("Game.Common.Events.ClientEventManager.GetInstance():PushEvent(510)");  // straight to the result
     engine::Input::touches = {{0, {300, 300}, engine::Input::Touch::Phase::Began}};

@@ -298,7 +298,7 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
       { "Boss", 50, 0, Bosses.Helps(50), "hero_formation_panel" },
       { "Boss", 50, 0, "Level 40 was not enough.\nThe road pays for more." },
       { "Boss", 66, 9000, Bosses.Helps(66), "hero_formation_panel" },  -- two levels above them
-      { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 44, Wolf first.", "heroes_panel" },
+      { "Boss", 69, 9000, "Level 40 was not enough.\nBring all to 46, Wolf first.", "heroes_panel" },
       { "Peak", 69, 9000, "Level 40 was not enough.\nBring all to 42, Wolf first.", "heroes_panel" },
     } do
       local fight, mile, coins, says, panel = table.unpack(case)

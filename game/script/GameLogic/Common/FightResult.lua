@@ -26,7 +26,7 @@ function FightResult.Ahead(name)
   return Say(words), own and Say("Level {0} against {1}", own, needed) or Say(asks)
 end
 
-local kEdge = 2  -- levels above their own with which nearly everybody wins where they have lost
+local kEdge = 2  -- levels above an enemy's with which nearly everybody wins
 local heard      -- the wish that somebody has read after the last defeat, if there was no victory since
 
 --- What helps most against that level, the panel where it is done, and for whom. Who is not far below it reads by turns what is
@@ -43,7 +43,7 @@ local function Advise(name, level, asked)
     return Say("Level {0} was not enough.\nThere is room for more.", own), seats
   end
   if Player.coins < Player.Price(young) then return Say("Level {0} was not enough.\nThe road pays for more.", own) end
-  local goal = own < level and level or own + kEdge
+  local goal = math.max(own, level) + kEdge
   return Say("Level {0} was not enough.\nBring all to {1}, {2} first.", own, goal, Player.NameOf(young.id)), "heroes_panel", young
 end
 

@@ -4,7 +4,7 @@ local ResultPanel = {}
 
 --- Pictures of the panels where something helps, as the main screen has them.
 local kIcons = { heroes_panel = "menu_heroes", hero_formation_panel = "menu_formation", formation_panel = "menu_formation" }
-local kGlance = 0.4  -- seconds; nobody plays while a fight ends, but some touch the screen to see this
+local kGlance = 0.6  -- seconds; nobody plays while a fight ends, but some touch the screen to see this
 
 local Part = Util.Part
 
