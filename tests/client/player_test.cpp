@@ -60,18 +60,18 @@ TEST_F(Player, KnowsWhyWhoMakesRoomForANewcomer) {
       assert(reason == name .. " stays at home. " .. why, reason)
     end
     Player.coins = 9000
-    Check(dally, "Wolf", "Only level 9.")
+    Check(dally, "Wolf", "Level 9 so far.")
     Player.LevelUp(Player.Find(1004))
     Player.Save()
     Player.Load()
-    Check(dally, "Tallow", "Only level 18.")  -- the player has just taught the wolf
+    Check(dally, "Tallow", "Level 18 so far.")  -- the player has just taught the wolf
     Outfits.Next(Player.Find(1005))
     Check(dally, "Sirelle", "Same work.")
     Outfits.Bring(19)
-    Check(dally, "Tallow", "Only level 18.")  -- Sirelle has just got a new coat
+    Check(dally, "Tallow", "Level 18 so far.")  -- Sirelle has just got a new coat
     for _, hero in ipairs(Player.heroes) do hero.level = 20 end
     Player.dear = {}
-    Check(linden, "Wolf", "Only level 20.")  -- a second healer does no harm, nobody in front does
+    Check(linden, "Wolf", "Level 20 so far.")  -- a second healer does no harm, nobody in front does
     Check(gable, "Brannor", "Same work."))");
 }
 
@@ -319,7 +319,9 @@ TEST_F(Player, ReadsAnotherAdviceWhenTheFirstHasNotHelped) {
     places[2], places[14] = false, places[2]  -- Brannor last, as the boss asks
     Board.Save(places)
     _, asks = FightResult.Ahead("Boss")
-    assert(asks == "Asks for nothing more" and FightResult.Of("Boss", false).panel == "heroes_panel"))");
+    assert(asks == "Asks for nothing more" and FightResult.Of("Boss", false).panel == "heroes_panel")
+    _, asks = FightResult.Ahead("Boss")
+    assert(asks == "Bring all to level 42", asks))");
 }
 
 TEST_F(Player, SeesAfterAVictoryWhoIsNewAndThenWhoIsBehind) {

@@ -208,8 +208,11 @@ TEST_F(Exploring, FeedsTheLighthouseWithWhatTheMillMakes) {
   Run("Shore:Record().made[1] = os.time() + 1000000");  // before the clock was put back
   EXPECT_EQ(Ask<int>("Shore:Made(1)"), 0);
   EXPECT_LE(Ask<int>("Shore:Record().made[1] - os.time()"), 0);
+  Run("before = Player.gems");
   Explore("collecting_panel", "Shore:Share() == 1");
   EXPECT_EQ(Ask<int>("Shore:Record().has.flour"), 30);
+  EXPECT_EQ(Ask<int>("Shore:Record().has.shells"), 0) << "ships buy them now";
+  EXPECT_EQ(Ask<int>("Player.gems - before"), 10) << "somebody has noticed";
 
   // The next tide brings something again, also to who has stayed where it lay.
   Run(R"(local record = Shore:Record()

@@ -913,7 +913,7 @@ TEST_F(Fair, WhoHasWonMayLeaveBeforeTheResult) {
   Enter();
   for (const auto& [game, win] : {std::pair{"Bridge", "Fair.table.isRolling = true Fair.table:Arrive()"},
                                   {"Car", "Fair.table:Arrive()"},
-                                  {"Fruit", "Fair.table:End(true)"},
+                                  {"Fruit", "Fair.table:Reach(5)"},
                                   {"Pachinko",
                                    "local game = Fair.table "
                                    "game.flying, game.strength, game.left, game.points = 1, 400, 0, 500 "

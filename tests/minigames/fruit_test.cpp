@@ -180,9 +180,9 @@ TEST_F(FruitGame, WhatIsAskedForCanBeMade) {
     int tries = 0;
     do {
       Run("math.randomseed(" + std::to_string(++tries) + ") Fair.Play('Fruit', " + std::to_string(level) + ")");
-      while (!Ask<bool>("Fair.table.hasWon or Fair.table.isOver")) Drop(Ask<float>("Place()"));
-    } while (tries < 5 && !Ask<bool>("Fair.table.hasWon"));
-    EXPECT_TRUE(Ask<bool>("Fair.table.hasWon")) << "level " << level;
+      while (!Ask<bool>("Fair.table.result ~= nil or Fair.table.isOver")) Drop(Ask<float>("Place()"));
+    } while (tries < 5 && !Ask<bool>("Fair.table.result ~= nil"));
+    EXPECT_TRUE(Ask<bool>("Fair.table.result ~= nil")) << "level " << level;
   }
   ExpectNoErrors();
 }
@@ -190,14 +190,15 @@ TEST_F(FruitGame, WhatIsAskedForCanBeMade) {
 TEST_F(FruitGame, WhoeverHasWonMayGoOnForTheOtherStarsOrLeave) {
   Enter("Fruit");
   for (const char* const button : {"", "upper_right/Again", "upper_left/Back"}) {
-    Run("Player.fair.levels = {} Fair.Again()");
+    Run("Player.fair.levels, Player.fair.tickets = {}, 0 Fair.Again()");
     Run("Fair.table.left_ = 0 for _ = 1, 2 do Fair.table:Put(Fair.table:Make(4, Engine.Vector3(0, -3, 0))) end");
-    Until([] { return Ask<bool>("Fair.table.hasWon"); }, 1.0f / 60);
+    Until([] { return Ask<bool>("Fair.table.result ~= nil"); }, 1.0f / 60);
     EXPECT_FALSE(Ask<bool>("Fair.table.isOver"));
+    EXPECT_EQ(Ask<int>("Fair.Best('Fruit', 1).lamps"), 1) << "whoever closes the game now has won";
     Drop(0);
     if (*button) Click("fruit_panel", button);
     Run("if Fair.table then for _, last in pairs(Fair.table.crate) do last.OnGameOver() end end");  // it is full
-    EXPECT_EQ(Ask<int>("Fair.Best('Fruit', 1).lamps"), 1) << button;
+    EXPECT_EQ(Ask<int>("Player.fair.tickets"), 2) << button;
   }
 }
 

@@ -12,7 +12,7 @@ return games.GamePanel("crowd_panel", "Follow me!", "Stop 2 of 6", "CrowdPanel",
   again = false,
   values = { stops = "stops", tip = "tip" },
   parts = {
-    games.Tip("crowd_panel", "bottom", 368, 544, "He waits. Drag him aside, or use the arrow keys."),
+    games.Tip("crowd_panel", "bottom", 368, 544, "He waits. Drag left or right, or use arrow keys."),
     page.Side("stops", "crowd_panel", "right top") {
       page.Picture("plate", 984, 20, 272, 84, { depth = 1 }), table.unpack(lamps),
     },

@@ -1,5 +1,5 @@
--- What heroes can wear in place of their own model. All but the first come with the great lamp, hang at the fair, and are
--- sold at the inn, or stay with whoever beats a boss (Bosses).
+-- What heroes can wear in place of their own model. The first was always there. Some stay with
+-- whoever beats a boss (Bosses); all others come with the great lamp, or from the fair or the inn.
 ConfHeroOutfit = {
   keys = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17,
     18, 19, 20, 21, 22, 23, 24, 25, 26, 27},

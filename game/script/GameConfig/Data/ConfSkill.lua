@@ -22,7 +22,7 @@ ConfSkill = {
     action_groups = {{single_time = {0.25}, single_action = {3}, animation_id = 100201}}},
   [100202] = {id = 100202, name = "Rain of Thorns", icon = "skill_rain_of_thorns", isnormal = 2, level = 1, cd = 11,
     target = 4, distance = 7, energy_cost = 100, keep_time = 1.6,
-    des = "Hits up to {ConfAction.4.number} enemies who stand together three times, for {ConfAction.4.damage_act1%} of the attack each. Each hit may leave {ConfBuff.3} ({ConfAction.4.bufflist.1.buff_pro%}).",
+    des = "Hits up to {ConfAction.4.number} enemies who stand together, three times, for {ConfAction.4.damage_act1%} of the attack each. Each hit may leave {ConfBuff.3} ({ConfAction.4.bufflist.1.buff_pro%}).",
     action_groups = {{single_time = {0.4, 0.7, 1.0}, single_action = {4, 4, 4}, animation_id = 100202}}},
 
   [100301] = {id = 100301, name = "Staff", icon = "skill_staff", isnormal = 1, level = 1, cd = 1.6, target = 4,
@@ -81,7 +81,7 @@ ConfSkill = {
 
   [100901] = {id = 100901, name = "Wing Dust", icon = "skill_wing_dust", isnormal = 1, level = 1, cd = 1.4, target = 4,
     distance = 5, keep_time = 0.7,
-    des = "Dust hits up to {ConfAction.901.number} enemies who stand together for {ConfAction.901.damage_act1%} of the attack.",
+    des = "Dust hits up to {ConfAction.901.number} enemies who stand together, for {ConfAction.901.damage_act1%} of the attack.",
     action_groups = {{single_time = {0.35}, single_action = {901}, animation_id = 100901}}},
   [100902] = {id = 100902, name = "Lights Out", icon = "skill_lights_out", isnormal = 2, level = 1, cd = 11, target = 4,
     distance = 5, energy_cost = 100, keep_time = 1.5,

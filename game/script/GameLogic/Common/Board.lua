@@ -47,7 +47,7 @@ function Board.SeatFor(hero)
 end
 --- Why the other one makes room.
 function Board.Reason(hero, other)
-  local words = IsAlike(hero.id, other.id) and "{0} stays at home. Same work." or "{0} stays at home. Only level {1}."
+  local words = IsAlike(hero.id, other.id) and "{0} stays at home. Same work." or "{0} stays at home. Level {1} so far."
   return Say(words, Player.NameOf(other.id), other.level)
 end
 --- Gives somebody a seat. Whoever has it takes theirs, or is returned and stays at home.

@@ -6,7 +6,7 @@ EndlessRaid = EndlessRaid or {}
 
 local kBefore = 4            -- level of whoever would wait before the first gate
 local kAlone = 10            -- levels more that one against all needs to be a match for them
-local kFar, kBehind = 15, 7  -- levels below the line-up: too many; as many as are left then
+local kFar, kBehind = 15, 7  -- levels below the line-up: gates farther down open by themselves, up to one so far down
 
 --- Who waits, in turn: heroes (ConfHero), what they wear (ConfHeroOutfit), and what they say.
 local who = {

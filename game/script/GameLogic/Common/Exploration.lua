@@ -15,6 +15,7 @@ Exploration.coins = 720  -- that those pay who sit there, on the first mile (Pla
 Exploration.weary = 0.35  -- a share of health: with less, somebody needs soup before anything else
 
 local kSight, kFullHealth = 2, 1  -- cells that one sees around; a share
+local kAll = 10                   -- gems for whoever has done all that there is
 local kEnemyPlaces = { { 2.5, 1 }, { 2.5, -1 }, { 4.5, 2 }, { 4.5, 0 }, { 4.5, -2 } }
 local GEUpdateMoney = 5
 local events, panels = Game.Common.Events.ClientEventManager.GetInstance(), Game.Common.GameUIManager.GetInstance()
@@ -101,12 +102,16 @@ end
 
 --- What stands there is dealt with.
 function Map:Finish(...)
-  local record, new = self:Record(), {}
+  local record, new, before = self:Record(), {}, self:Share()
   for _, id in ipairs { ... } do
     if not self:IsDone(id) then record.done[#record.done + 1], new[#new + 1] = id, id end
   end
   if self:IsHere() then self.data:AddFinishedNode(new) end
-  if self:Share() == 1 then self:Open(self.nodes.keys) end  -- also corners to which no way leads
+  if self:Share() == 1 and before < 1 then
+    self:Open(self.nodes.keys)  -- also corners to which no way leads
+    Player.gems = Player.gems + kAll
+    Util.Tell("All done here. The inn is impressed", "gem", kAll)
+  end
   Exploration.Changed()
 end
 

@@ -186,21 +186,22 @@ function Fair.Ahead()
 end
 
 --- Who wins gets a ticket and lights a lamp on the road, and as much for each new star; the first one comes with the victory. A
---- game that celebrates first counts before that, since the player may leave.
+--- game that celebrates first counts before that, since the player may leave, and one that goes on counts the same result again.
 function Fair.Count(result)
-  local key, before = Fair.game .. Fair.level, Fair.Best(Fair.game, Fair.level)
+  local key, counted = Fair.game .. Fair.level, result.tickets or 0
+  local before = result.before or Fair.Best(Fair.game, Fair.level)
   if result.won then result.points = math.max(result.points, Fair.Needed(Fair.game, Fair.level, 0)) end
   result.lamps = result.won and Fair.Lamps(Fair.game, Fair.level, result.points) or 0
   result.more = result.won and before.lamps > 0 and result.points - before.points or 0  -- only wins are compared
   result.tickets = result.won and 1 + math.max(result.lamps - before.lamps, 0) or 0
-  result.lit, result.oil = 0, 0
+  result.before, result.lit, result.oil = before, result.lit or 0, result.oil or 0
   if result.won then
     Player.fair.levels[key] = {
       points = math.max(result.points, before.points), lamps = math.max(result.lamps, before.lamps),
     }
-    Player.fair.tickets = Player.fair.tickets + result.tickets
-    for _ = 1, result.tickets do result.lit = result.lit + (IdleBattle.LightLamp() and 1 or 0) end
-    result.oil = Lamp.Earn("fair")
+    Player.fair.tickets = Player.fair.tickets + result.tickets - counted
+    for _ = counted + 1, result.tickets do result.lit = result.lit + (IdleBattle.LightLamp() and 1 or 0) end
+    if counted == 0 then result.oil = Lamp.Earn("fair") end
     Player.Save()
   end
   return result

@@ -13,21 +13,24 @@ local kFallen = { [0] = "{0} seconds. Nobody cried.", "{0} seconds. One needs a 
 --- By the names of fights. Gain(won) returns what one brings: its `title`, what somebody `says` (or asks of the line-up, after a
 --- defeat), the part of a level that is `learned`, `coins`, `gems`, and gems besides for each star (`perStar`). Count(won) does
 --- what else comes of it, and may return a prize (Bosses). Where levels decide, Level() is that of who waits there now, and Who()
---- returns what the button says that leads there, and what they ask for. Fights of others have no kind.
+--- returns what the button says that leads there, and what they ask for, unless it is done. Fights of others have no kind.
 FightResult.kinds = FightResult.kinds or {}
+
+local kEdge = 2     -- levels above an enemy's with which nearly everybody wins
+local heard         -- the wish that somebody has read after the last defeat, if there was no victory since
+local advised = {}  -- by the names of fights: the level that they have read of then
 
 --- The words for a button that leads to the next of these fights. Below them stands how far the line-up is behind, or else
 --- what it is asked for.
 function FightResult.Ahead(name)
   local kind, words, asks = FightResult.kinds[name], "Again", ""
   if kind.Who then words, asks = kind.Who() end
-  local needed = kind.Level()
+  local needed, goal = kind.Level(), advised[name]
   local own = Player.Below(needed)
-  return Say(words), own and Say("Level {0} against {1}", own, needed) or Say(asks)
+  if own then return Say(words), Say("Level {0} against {1}", own, needed) end
+  if not asks and goal and Player.Below(goal) then return Say(words), Say("Bring all to level {0}", goal) end
+  return Say(words), Say(asks or "Asks for nothing more")
 end
-
-local kEdge = 2  -- levels above an enemy's with which nearly everybody wins
-local heard      -- the wish that somebody has read after the last defeat, if there was no victory since
 
 --- What helps most against that level, the panel where it is done, and for whom. Who is not far below it reads by turns what is
 --- `asked` of the line-up, and that more levels help as well; only the road helps those who cannot pay.
@@ -38,13 +41,13 @@ local function Advise(name, level, asked)
     heard = asked
     return asked, seats
   end
-  heard = nil
+  heard, advised[name] = nil, math.max(own, level) + kEdge
   if #Player.LineUp() < math.min(Player.kMost, #Player.heroes) then
     return Say("Level {0} was not enough.\nThere is room for more.", own), seats
   end
   if Player.coins < Player.Price(young) then return Say("Level {0} was not enough.\nThe road pays for more.", own) end
-  local goal = math.max(own, level) + kEdge
-  return Say("Level {0} was not enough.\nBring all to {1}, {2} first.", own, goal, Player.NameOf(young.id)), "heroes_panel", young
+  local words = Say("Level {0} was not enough.\nBring all to {1}, {2} first.", own, advised[name], Player.NameOf(young.id))
+  return words, "heroes_panel", young
 end
 
 --- The same for whoever has won: somebody who waits at the door, or has to learn for the next boss.
@@ -109,14 +112,14 @@ function FightResult.Of(name, won)
   result.found = Take(gain, result.stars, result.prize)
   if not kind.Level then return result end
   local level = kind.Level()  -- whoever has won is on the way to the next one
-  result.next, result.hint = FightResult.Ahead(name)
   if won then
-    heard = nil
+    heard, advised[name] = nil, nil
     result.tip, result.panel, result.young = Invite(name, level)
   else
-    result.next = Say("Again")
     result.says, result.panel, result.young = Advise(name, level, gain.says)
   end
+  result.next, result.hint = FightResult.Ahead(name)
+  if not won then result.next = Say("Again") end
   return result
 end
 

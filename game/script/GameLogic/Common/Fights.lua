@@ -55,9 +55,7 @@ FightResult.kinds.Boss = {
     return prize
   end,
   Level = function() return Bosses.Level(Player.mile) end,
-  Who = function()
-    return Bosses.Of(Player.mile).calls, IsPleased() and "Asks for nothing more" or Bosses.Asks(Player.mile)
-  end,
+  Who = function() return Bosses.Of(Player.mile).calls, not IsPleased() and Bosses.Asks(Player.mile) or nil end,
 }
 
 function Fights.ReturnToArena()

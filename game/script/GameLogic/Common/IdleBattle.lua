@@ -15,7 +15,7 @@ local kKillsPerLamp, kKillsPerOil = 3, 24
 local kLit = 2                        -- what all lamps of a mile put into the chest
 local kNight, kStroll = 8 * 3600, 50  -- seconds without the player that count at most, and those for each kill then
 local kFew = 5                        -- kills of which nobody speaks
-local kNap = 300                      -- seconds; no device is so slow that one of the game's takes as long
+local kNap = 300                      -- seconds; after a longer pause the device has slept, however slow it is
 local GELoadSceneEnd, GEFightStartOffline, GEKillMonster = 3, 518, 1102
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 

@@ -59,8 +59,8 @@ Journey = Journey or Exploration.New {
   },
 }
 
---- On the day after all is done there, only the barrier is still open, and nobody is new: chests are full again, Odo has found
---- more to carry, and the meadows are claimed by others, who are as far as the line-up.
+--- The day after all is done there, all but barriers and people begin anew: chests are full again, Odo has found more to carry,
+--- and the meadows are claimed by others, who are as far as the line-up.
 function Journey:OnEnter(record)
   Player.Today()
   if self:Share() == 1 and record.day ~= Player.day then

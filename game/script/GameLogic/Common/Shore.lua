@@ -2,9 +2,10 @@
 -- nobody looks; each tide brings new flotsam.
 require("GameLogic/Common/Exploration")
 
-local kFlotsam = 1                 -- a kind
-local kTide = 12 * 3600 + 25 * 60  -- seconds
-local kFlour = 30                  -- for the lighthouse
+local kFlotsam, kLighthouse = 1, 8  -- kinds
+local kTide = 12 * 3600 + 25 * 60   -- seconds
+local kFlour = 30                   -- for the lighthouse
+local kPrice = 10                   -- coins for a shell or some salt, on the first mile (Player.Worth)
 local data = Game.Logic.CollectingGame.CollectingGameDataManager.GetInstance()
 local logic = Game.Logic.CollectingGame.CollectingGameManager.GetInstance()
 
@@ -12,9 +13,20 @@ local logic = Game.Logic.CollectingGame.CollectingGameManager.GetInstance()
 --- more than the lighthouse wants, or one would have to come back every few minutes.
 local works = { { name = "flour", most = 60, seconds = 20 }, { name = "salt", most = 60, seconds = 15 } }
 
+--- Ships buy shells and salt as soon as they find the way.
+local function Sell(map)
+  local record, isLit = map:Record(), false
+  for _, id in ipairs(record.done) do isLit = isLit or map.nodes[id].object_type == kLighthouse end
+  local coins = Player.Worth(kPrice * ((record.has.shells or 0) + (record.has.salt or 0)))
+  if not isLit or coins == 0 then return end
+  record.has.shells, record.has.salt = 0, 0
+  Player.Receive(coins)
+  Util.Tell("A ship buys your shells and salt", "coin", coins)
+end
 local function Receive(map, name, count)
   local has = map:Record().has
   has[name] = (has[name] or 0) + count
+  Sell(map)
 end
 local function Find(map, node, shells)
   Receive(map, "shells", shells)
@@ -29,6 +41,7 @@ local function Light(map, node)
   has.flour = flour - kFlour
   map:Open(map:Around(node.Id, 6))
   map:Finish(node.Id)
+  Sell(map)
 end
 
 Shore = Shore or Exploration.New {
@@ -44,7 +57,7 @@ Shore = Shore or Exploration.New {
       Do = function() Util.Notice("It does not move. There must be a crank.") end },
     [4] = { "Controller", icon = "place_crank", verb = "Turn it", Do = function(map, node) map:Turn(node) end },
     [7] = { "NPC", icon = "place_people", verb = "Say hello", Do = function(map, node) Find(map, node, 30) end },
-    [8] = { "TechBuild", icon = "lamp_on", verb = "Light it", flour = kFlour, Do = Light,
+    [kLighthouse] = { "TechBuild", icon = "lamp_on", verb = "Light it", flour = kFlour, Do = Light,
       CanWait = function(map) return (map:Record().has.flour or 0) < kFlour end },
     [9] = { "ResBuild", icon = { "flour", "salt" }, verb = "Set it going",
       Do = function(map, node)

@@ -18,10 +18,10 @@ Town.treats = {
 --- for it before.
 Town.news = {
   Beacon = { 37, "There is oil for the great lamp. See who comes.", "oil" },
-  Market = { 38, "The inn has its birthday. There is cake in the town.", "cake" },
+  Market = { 38, "It is the inn's birthday. There is cake in the town.", "cake" },
   Guild = { 39, "The guild has soup. Every day, in the town.", "soup" },
   Smithy = { 40, "Something hums in the cellar, below the town.", "star" },
-  Bay = { 42, "Somebody has dug for treasure in the bay. Not deep enough.", "shell" },
+  Bay = { 42, "Somebody has dug in the treasure bay. Not deep enough.", "shell" },
 }
 function Town.IsKnown(door)
   return Player.mile >= Town.news[door][1]

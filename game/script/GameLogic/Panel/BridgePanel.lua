@@ -78,7 +78,7 @@ end
 function BridgePanel:OnClickRun()
   if self.isOver or self.time < kTwice then return end
   if self.isRolling then return self:Stop("Then build something better.") end
-  self.isRolling, self.game.isRuning, self.time = true, true, 0
+  self.isRolling, self.game.isRuning, self.time, self.broken = true, true, 0, nil
   self.trains_ = self.trains_ - 1
   self.game:ShowGrid(false)
   self.game:TestRoad()
@@ -89,14 +89,26 @@ end
 function BridgePanel:Update()
   if Fair.table ~= self then return end
   self.time = self.time + Engine.Time.delta
+  if self.isRolling then self:Watch() end
   if self.isRolling and self.time > kLongest then self:Stop("The pies are cold now.") end
   if self.game.currentMoney > 0 or not self:MayBuild() then return end
   -- The game takes no touch now.
   if Finger.Now() == "began" and not Engine.Input.pointerOverUi then self:Say("That costs more than we have.") end
 end
 
+--- What breaks first is seen, and named once the pies have sunk.
+function BridgePanel:Watch()
+  if self.broken then return end
+  for _, beam in ipairs(self.game.bridgeParent:GetComponentsBelow(Game.Logic.BuildBridge.Bridge)) do
+    if beam.isBreak then
+      self.broken = Say("Pies do not swim. First to break: {0}", Say(kinds[beam.type + 1]))
+      return Fair.Burst("puff", beam.beam.transform.position)
+    end
+  end
+end
 function BridgePanel:Sink(other)
-  if other.object:GetComponentInParents(Game.Logic.BuildBridge.TrainController) then self:Stop("Pies do not swim.") end
+  local isTrain = other.object:GetComponentInParents(Game.Logic.BuildBridge.TrainController)
+  if isTrain then self:Stop(self.broken or "Pies do not swim.") end
 end
 --- Everything is as it was before the train.
 function BridgePanel:Stop(words)

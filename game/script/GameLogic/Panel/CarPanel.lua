@@ -13,8 +13,9 @@ local kUphill = 10  -- metres behind the start
 local kFourWheels = 1  -- a type of vehicles
 local kRolls, kStands = 0.6, 0.2  -- metres a second
 local kStuck = 4  -- seconds in one place; the host would take a try for 5
+local kAnew = "Back to the top. One push, then steer."
 local kHalts = 1.5  -- how fast a cart loses its speed behind the arch, besides braking: this share of it a second
-local kStroll, kCalms = 5, 1  -- metres a second while nobody pushes it, and the same share for whatever is faster
+local kStroll, kCalms = 5, 1  -- metres a second without a push; the share of its speed that a faster cart loses each second
 
 function CarPanel:OnShow()
   if Fair.IsLate() then return end
@@ -101,7 +102,9 @@ end
 --- A cart that stands somewhere has not lost a try: it goes back to the top.
 function CarPanel:Wait(speed)
   self.stood = self.game.isStarted and speed < kRolls and self.stood + Engine.Time.delta or 0
-  if self.stood > kStuck then self:SetOff() end
+  if self.stood <= kStuck then return end
+  Util.Notice(kAnew)
+  self:SetOff()
 end
 --- What to do better when it has left the road behind, and would roll on to the end of the world; else nothing.
 function CarPanel:Missed()
@@ -118,7 +121,7 @@ end
 function CarPanel:Lose(hint)
   self.tries_ = self.tries_ - 1
   if self.tries_ > 0 then
-    if hint then Util.Notice(hint) end
+    Util.Notice(hint or kAnew)
     return self:SetOff()
   end
   self.tries.text = "0"

@@ -228,7 +228,7 @@ end
 --- Who talks to nobody is told so. The others see next what they say.
 function ChatPanel:IsHeard()
   self.bottom = nil
-  if self:IsAlone() then return Util.Notice("They nod. Nobody else has heard you.") end
+  if self:IsAlone() then return Util.Tell("They nod. Nobody else has heard you.", Player.Picture(Player.heroes[1])) end
   if not Talk.isThere then return Util.Notice("Only the fire has heard you.") end
   if not self.thread then return Util.Notice("To whom? Touch a face.") end
   if self.thread == "news" then return Util.Notice("The news never listen.") end
@@ -237,8 +237,8 @@ end
 
 function ChatPanel:OnClickSend()
   local words = self.written.value
-  if Util.IsBlank(words) or not self:IsHeard() then return end
-  if Talk.Say(self.thread, words) then self.written.value = "" end
+  if Util.IsBlank(words) or not self:IsHeard() and not self:IsAlone() then return end
+  if self:IsAlone() or Talk.Say(self.thread, words) then self.written.value = "" end
 end
 function ChatPanel:OnClickFaces()
   panels:ShowPanel("chat_faces_panel", true, "", "", function(face)

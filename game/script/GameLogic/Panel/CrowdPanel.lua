@@ -14,7 +14,7 @@ local GESetBattleStart, GEDoor, GECheckpoint, GEOver = 534, 536, 540, 543
 local kRoad = 8  -- metres that a finger leads them while it crosses half of the screen
 local kSigns = { "+%d", "-%d", "x%d", "÷%d" }  -- what doors do to the runners, as ConfOrgan counts it
 local kMost, kKeys = 9, 5  -- metres a second to the side, and those for whoever holds a key
-local kLate = 0.05  -- seconds; fast screens show frames in which the finger has told nothing new
+local kWide = 4  -- metres from door to door, as far as a quick finger leads them at once
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 local net = Game.Common.Net.NetManager.GetInstance()
 
@@ -97,7 +97,7 @@ function CrowdPanel:Update()
   self.last = (finger == "began" or finger == "held") and at.x or nil  -- another finger may still be down
   self.ahead = self.ahead - keys * kKeys * delta
   local speed = Within(self.ahead / delta, kMost)
-  self.ahead = Within(self.ahead - speed * delta, kMost * kLate)  -- what is farther ahead is forgotten
+  self.ahead = Within(self.ahead - speed * delta, kWide)  -- what is farther ahead is forgotten
   self.game:MoveActor(0, 0, speed)
   self:ShowDoors()
   self.courage.text = Player.Write(self.game:GetHeroListHp())

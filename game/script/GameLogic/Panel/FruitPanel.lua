@@ -38,7 +38,7 @@ function FruitPanel:Begin(level)
   if self.next then self.next.object:Destroy() end
   self.row, self.crate, self.joining, self.growing, self.number = kLevels[level], {}, {}, {}, 0
   self.left_, self.points, self.shakes_, self.isOver, self.wait = self.row.fruits, 0, kShakes, false, 0
-  self.place, self.next, self.isAiming, self.hasWon = 0, nil, false, false
+  self.place, self.next, self.isAiming, self.result = 0, nil, false, nil
   self.game.transform:Find("board").object:SetActive(self.row.board == true)
   for i, kind in ipairs(self.row.first or {}) do self:Put(self:Make(kind, Engine.Vector3(3 * i - 4.5, -3, 0))) end
   self:ShowCounters()
@@ -79,7 +79,7 @@ end
 function FruitPanel:Take()
   self.game.tipNode:SetActive(self.left_ > 0)
   if self.left_ == 0 then
-    if self:IsCalm() then self:End(self.hasWon) end
+    if self:IsCalm() then self:End() end
     return
   end
   self.next = self:Make((self.row.least or 1) + math.random(0, kSmall - 1), self.game.spawnPoint.localPosition)
@@ -113,7 +113,7 @@ end
 function FruitPanel:Put(fruit)
   self.crate[fruit.id] = fruit
   fruit:SetSimulated(true)
-  fruit.OnGameOver = function() self:End(self.hasWon, "It was a small crate.") end
+  fruit.OnGameOver = function() self:End("It was a small crate.") end
   fruit.trigger._OnCollisionEnter = function(contact) self:Touch(fruit, contact.other) end
   fruit.trigger._OnCollisionStay = fruit.trigger._OnCollisionEnter
 end
@@ -174,13 +174,15 @@ function FruitPanel:Become(pair)
   self:Reach(kind)
   self:ShowCounters()
 end
---- The one that was asked for wins. What is left in the basket counts, and while stars are missing, another one comes.
+--- The one that was asked for wins. What is left in the basket counts, and while stars are missing, another one comes. Whoever
+--- leaves then keeps what they have.
 function FruitPanel:Reach(kind)
-  local isFirst = kind == self.row.goal and not self.hasWon
-  if isFirst then self.hasWon, self.points = true, self.points + self.left_ * kPerFruit end
-  if not self.hasWon then return end
-  local needed = Fair.Needed(Fair.game, Fair.level, Fair.Lamps(Fair.game, Fair.level, self.points))
-  if not needed then return self:End(true) end
+  local isFirst = kind == self.row.goal and not self.result
+  if isFirst then self.result, self.points = { won = true, says = "I want the recipe." }, self.points + self.left_ * kPerFruit end
+  if not self.result then return end
+  self.result.points = self.points
+  local needed = Fair.Needed(Fair.game, Fair.level, Fair.Count(self.result).lamps)
+  if not needed then return self:End() end
   if not isFirst then return end
   self.left_ = kMore
   Util.Tell(Say("New basket: {0} points to go", needed - self.points), "star")
@@ -213,12 +215,12 @@ function FruitPanel:IsCalm()
   return true
 end
 
-function FruitPanel:End(won, says)
+function FruitPanel:End(says)
   if self.isOver then return end
   self.isOver = true
   for _, fruit in pairs(self.crate) do fruit:SetTouchRedline(false) end
   self:ShowCounters()
-  local result = Fair.Count { won = won, points = self.points, says = won and "I want the recipe." or says }
+  local result = self.result or { won = false, points = self.points, says = says }
   Fair.After(self, 0.9, function() Fair.Finish(result) end)
 end
 
@@ -233,13 +235,10 @@ function FruitPanel:OnClickShake()
   end
   self:ShowCounters()
 end
---- Whoever has won may leave the other stars.
 function FruitPanel:OnClickAgain()
-  self:End(self.hasWon)
   Fair.Again()
 end
 function FruitPanel:OnClickBack()
-  self:End(self.hasWon)
   Fair.Open()
 end
 

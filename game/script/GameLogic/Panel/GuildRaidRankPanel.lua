@@ -6,7 +6,9 @@ local GuildRaidRankPanel = {}
 
 function GuildRaidRankPanel:OnShow()
   local rows = {}
-  for _, friend in ipairs(Raid.friends) do rows[#rows + 1] = { portrait = friend[1], name = Say(friend[2]), hits = friend[3], posts = friend[4] } end
+  for i, friend in ipairs(Raid.friends) do
+    rows[i] = { portrait = friend[1], name = Say(friend[2]), hits = friend[3], posts = friend[4] }
+  end
   rows[#rows + 1] = {
     portrait = Player.Picture { id = Player.kFace }, name = Say("You"), hits = Player.raidHits, posts = Player.raidPosts, isMine = true,
   }
@@ -18,7 +20,7 @@ function GuildRaidRankPanel:OnShow()
     for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end
     self.best:ShowAvatars(models)
   end)
-  self.all.text = Say("{0} blows a day in the raid. Whoever wins a post is paid.", Player.kTries)
+  self.all.text = Say("The raid is behind the dark door. {0} blows a day, and each post pays.", Player.kTries)
 end
 
 return GuildRaidRankPanel

@@ -39,7 +39,7 @@ function GuildWarPanel:Show()
   self.speed.text = (GuildWar.IsNow() and 1 or clock.Speed) .. "×"
   local left = math.max(math.floor(clock.TotalTime - clock.LiveTime), 0)
   self.left.text = string.format("%d:%02d", left // 60, left % 60)
-  self.goal.text = Say("Towers bring points. If we lead at sunset, your brooms earn {0} gems.", GuildWar.gems)
+  self.goal.text = Say("Places bring points. If we lead at sunset, your brooms earn {0} gems.", GuildWar.gems)
   local target, busy = GuildWar.target, GuildWar.Busy()
   self.next.text = busy and Say("The next ones in {0} s", busy)
     or target and Say("To number {0}", target[2] + 1) or Say("Touch a balloon on the map")
