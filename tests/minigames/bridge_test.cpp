@@ -352,6 +352,7 @@ TEST_F(PieExpress, BreakAtTheWeakestBeamInEveryRun) {
     Run("Fair.table.trains_ = 3");
     Until([] { return Ask<bool>("not Fair.table.isRolling and not Fair.table.game.isRuning"); });
     Frames(10);  // a click at once would still mean the last train
+    EXPECT_EQ(Ask<std::string>("Fair.table.words.text"), "First to break: Plank");
   }
   EXPECT_EQ(runs.size(), 1u) << *runs.begin() << " " << *runs.rbegin();
   EXPECT_NE(runs.begin()->find('X'), std::string::npos);

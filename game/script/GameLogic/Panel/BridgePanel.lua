@@ -101,7 +101,7 @@ function BridgePanel:Watch()
   if self.broken then return end
   for _, beam in ipairs(self.game.bridgeParent:GetComponentsBelow(Game.Logic.BuildBridge.Bridge)) do
     if beam.isBreak then
-      self.broken = Say("Pies do not swim. First to break: {0}", Say(kinds[beam.type + 1]))
+      self.broken = Say("First to break: {0}", Say(kinds[beam.type + 1]))
       return Fair.Burst("puff", beam.beam.transform.position)
     end
   end

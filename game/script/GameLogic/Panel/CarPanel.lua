@@ -13,7 +13,6 @@ local kUphill = 10  -- metres behind the start
 local kFourWheels = 1  -- a type of vehicles
 local kRolls, kStands = 0.6, 0.2  -- metres a second
 local kStuck = 4  -- seconds in one place; the host would take a try for 5
-local kAnew = "Back to the top. One push, then steer."
 local kHalts = 1.5  -- how fast a cart loses its speed behind the arch, besides braking: this share of it a second
 local kStroll, kCalms = 5, 1  -- metres a second without a push; the share of its speed that a faster cart loses each second
 
@@ -54,8 +53,9 @@ function CarPanel:Begin(level)
   self:SetOff()
 end
 
---- On the top of the hill. Whoever still holds a button need not press it anew.
-function CarPanel:SetOff()
+--- On the top of the hill. Whoever still holds a button need not press it anew. `hint` says what to do better.
+function CarPanel:SetOff(hint)
+  Util.Part(self.tip, "words", Engine.UI.Label).text = Say(hint or "One push is enough. Arrow keys steer as well.")
   self.tries.text = tostring(self.tries_)
   self.game:Clear()
   self.game:SetMode(self.place.type)
@@ -102,9 +102,7 @@ end
 --- A cart that stands somewhere has not lost a try: it goes back to the top.
 function CarPanel:Wait(speed)
   self.stood = self.game.isStarted and speed < kRolls and self.stood + Engine.Time.delta or 0
-  if self.stood <= kStuck then return end
-  Util.Notice(kAnew)
-  self:SetOff()
+  if self.stood > kStuck then self:SetOff("You stood still. One push, then steer.") end
 end
 --- What to do better when it has left the road behind, and would roll on to the end of the world; else nothing.
 function CarPanel:Missed()
@@ -117,13 +115,9 @@ function CarPanel:Missed()
   return isAway and "The road is elsewhere. The arrows steer."
 end
 
---- `hint` says what to do better.
 function CarPanel:Lose(hint)
   self.tries_ = self.tries_ - 1
-  if self.tries_ > 0 then
-    Util.Notice(hint or kAnew)
-    return self:SetOff()
-  end
+  if self.tries_ > 0 then return self:SetOff(hint or "It fell over. Steer more gently.") end
   self.tries.text = "0"
   self:Stop()
   self:Finish { won = false, points = 0, says = hint or "The door needs a new hinge." }
