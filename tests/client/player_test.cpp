@@ -227,9 +227,9 @@ TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
       { 50, Line(brannor, dally, tallow, ulm, sirelle), Apart(brannor, dally, ulm, tallow, sirelle) },
       { 55, Line(brannor, wolf, tallow, ulm, sirelle), Line(brannor, dally, tallow, ulm, sirelle) },
       { 65, Line(brannor, dally, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
-      { 75, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
+      { 80, Line(brannor, gable, tallow, ulm, sirelle), Line(brannor, linden, tallow, ulm, sirelle) },
       { 85, Line(brannor, linden, tallow, ulm, sirelle), Line(brannor, linden, tallow, dally, sirelle) },
-      { 95, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
+      { 100, Line(brannor, dally, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
       -- And what beats one of them does not do for the next.
       { 38, Last(brannor, wolf, tallow, ulm, sirelle), Apart(brannor, wolf, ulm, tallow, sirelle) },
       { 43, Apart(brannor, dally, ulm, tallow, sirelle), Last(brannor, dally, tallow, ulm, sirelle) },
@@ -240,11 +240,13 @@ TEST_F(Player, BeatsEachBossByDoingAsItAsks) {
       { 63, Line(brannor, linden, tallow, ulm, sirelle), Apart(brannor, linden, ulm, tallow, sirelle) },
       { 68, Line(brannor, linden, tallow, ulm, sirelle), Last(brannor, linden, tallow, ulm, sirelle) },
       { 73, Line(brannor, linden, tallow, ulm, sirelle), Apart(brannor, linden, ulm, tallow, sirelle) },
-      { 78, Line(brannor, linden, tallow, ulm, sirelle), Line(gable, dally, tallow, ulm, sirelle) },
+      { 75, Apart(brannor, linden, ulm, tallow, sirelle), Line(brannor, gable, dally, ulm, linden) },
+      { 78, Line(brannor, gable, dally, ulm, linden), Line(gable, linden, tallow, ulm, sirelle) },
       { 83, Line(brannor, linden, tallow, dally, sirelle), Last(brannor, linden, tallow, dally, sirelle) },
       { 88, Line(brannor, linden, tallow, dally, sirelle), Line(brannor, dally, tallow, ulm, linden) },
       { 93, Line(gable, linden, tallow, ulm, sirelle), Line(gable, linden, tallow, dally, sirelle) },
-      { 98, Line(gable, linden, tallow, ulm, sirelle), Last(brannor, linden, tallow, ulm, sirelle) },
+      { 95, Line(gable, linden, tallow, dally, sirelle), Line(wolf, linden, tallow, dally, sirelle) },
+      { 98, Line(wolf, linden, tallow, dally, sirelle), Last(brannor, linden, tallow, ulm, sirelle) },
     } do
       local careless, isDone = Won(case[1], case[2])
       local fitting, isDoneThen = Won(case[1], case[3])

@@ -35,7 +35,7 @@ end
 
 -- --- Whether a line-up does as it is asked: by their heroes (ConfHero), where they stand as a fight begins -------------------
 
-local brannor, sirelle, ulm, tallow, dally, linden, gable = 1001, 1002, 1003, 1005, 1006, 1007, 1008
+local brannor, sirelle, ulm, wolf, tallow, dally, linden, gable = 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008
 local kBounce = ConfAction[33].tan_radius  -- metres from one whom sheaves hit to the next
 
 local function Count(line, Is)
@@ -68,9 +68,11 @@ end
 local function ReachesAll(line) return line[tallow] and line[linden] and line[brannor] end
 local function HasTwoHealers(line) return Count(line, function(_, job) return job == 3 end) > 1 end
 local function HelpsEverybody(line) return line[ulm] and line[dally] end
+local function IsPatient(line) return HelpsEverybody(line) and line[linden] and line[brannor] and line[gable] end
 local function IsQuick(line) return not line[ulm] end
 local function IsQuickAtTea(line) return IsQuick(line) and line[dally] and line[linden] and HasOneInFront(line) end
 local function HasRoof(line) return line[gable] and not line[brannor] end
+local function IsQuickAtNight(line) return IsQuick(line) and line[wolf] and not line[brannor] end
 
 --- By their places: a hero (ConfHero), the `map` where it is met and the `road` that leads there (ConfScene), its `size`, the
 --- `rage` it begins with, and `others`, who stand by it and fall with it; those who wait come when it calls. With its
@@ -156,7 +158,12 @@ local bosses = {
     helps = "It hits everybody at once. Take Ulm and Linden, not just one.",
     calls = "Wake Old Milestone", IsDone = HasTwoHealers,
     company = { asks = "With moss today. Two healers.", strength = 1.2, others = Two(2001) },
-    turns = { { boss = 5, strength = 1.49 }, false, { boss = 10, strength = 0.97 } },
+    turns = {
+      { boss = 5, strength = 1.49 },
+      { strength = 1.45, others = Two(2001), IsDone = IsPatient, asks = "It has all day. Be patient.",
+        helps = "Brannor and Gable hold on. Ulm, Linden and Dally help them." },
+      { boss = 6, strength = 0.84 },
+    },
   },
   [9] = {
     hero = 2011, map = 56, road = 66, size = 1, strength = 0.9, welcome = "The sea. Mind the crabs.",
@@ -177,14 +184,19 @@ local bosses = {
     asks = "He puts out the brightest", stays = "It stays dark",
     wins = {
       "We left one on for him.", "Who stepped on my foot?", "It was the squire's foot.", "Now I can see my feet again.",
-      "He yawned. Now I have to.", "Even the squire yawned.", "He counts lamps, not sheep.", "He is afraid of the dark.",
+      "He yawned. Now I have to.", "Even the wolf yawned.", "He counts lamps, not sheep.", "He is afraid of the dark.",
       "No change after dark.", "Shh. He is nearly asleep.",
     },
     prize = { outfit = 17, name = "a nightcap" },
     helps = "Nobody falls asleep under Gable's roof. Let Brannor rest today.",
     calls = "Wake the Snuffer", IsDone = HasRoof,
     company = { asks = "With a squire. Rest Brannor.", strength = 1.02, others = { { hero = 2005, place = { 3.4, -2.2 } } } },
-    turns = { { boss = 9, strength = 0.91 }, false, { boss = 4, strength = 0.86 } },
+    turns = {
+      { boss = 9, strength = 0.91 },
+      { limit = 18, strength = 0.77, IsDone = IsQuickAtNight, asks = "One match left. Be quick.",
+        helps = "A match burns for 18 seconds. Take the wolf, rest Brannor and Ulm." },
+      { boss = 4, strength = 0.86 },
+    },
   },
 }
 
