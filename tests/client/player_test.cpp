@@ -122,7 +122,14 @@ TEST_F(Player, FindsWhatTheRoadHasPaidMeanwhile) {
     Player.Save()
     now = now + 3600
     Player.Load()
-    assert(Return(0) == 72 * Player.Worth(IdleBattle.coins), "the game was closed on the way to the road"))");
+    assert(Return(0) == 72 * Player.Worth(IdleBattle.coins), "the game was closed on the way to the road")
+    coins = Player.coins
+    Player.Save()
+    Player.Load()
+    now = now + 3600
+    Player.Save()  -- whoever enters is saved
+    IdleBattle.Collect()
+    assert(Player.coins - coins == 72 * Player.Worth(IdleBattle.coins), "an hour at the door"))");
 }
 
 TEST_F(Player, MeetsAnotherBossInEachPlaceWhoSaysGoodbyeInItsOwnWay) {

@@ -66,6 +66,7 @@ end
 
 function GuildWar.Begin(war)
   local begin = war * WarRecord.kSeconds
+  GuildWar.clock = nil  -- that of the war which is settled
   GuildWar.Settle()
   GuildWar.war, GuildWar.fights, GuildWar.last, GuildWar.behind = war, Load(war), 0, 0
   local clock = Game.Logic.Gvg.GvgTimeline(begin * 1000, (begin + WarRecord.kSeconds) * 1000)
@@ -204,7 +205,9 @@ function GuildWar.Send()
   sent[#sent + 1] = fight
   Player.Save()
   local words = Say("Your brooms have won number {0}", target[2] + 1)
-  Util.Later(WarRecord.kFight, function() Util.Tell(words, "crest") end)
+  if fight.time + WarRecord.kFight <= WarRecord.kSeconds then
+    Util.Later(WarRecord.kFight, function() Util.Tell(words, "crest") end)
+  end
   local place = #GuildWar.fights + 1
   while place > 1 and GuildWar.fights[place - 1].time > fight.time do place = place - 1 end
   table.insert(GuildWar.fights, place, fight)

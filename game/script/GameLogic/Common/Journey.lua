@@ -59,8 +59,8 @@ Journey = Journey or Exploration.New {
   },
 }
 
---- The day after all is done there, all but barriers and people begin anew: chests are full again, Odo has found more to carry,
---- and the meadows are claimed by others, who are as far as the line-up.
+--- The day after all is done there, all but barriers, cranks and people begin anew: chests are full again, Odo has found
+--- more to carry, and the meadows are claimed by others, who are as far as the line-up.
 function Journey:OnEnter(record)
   Player.Today()
   if self:Share() == 1 and record.day ~= Player.day then

@@ -127,7 +127,8 @@ function Player.Load()
   if type(saved.board) == "table" and Names(saved.board) == Names(Player.formation) then Player.Arrange(saved.board) end
   if not ConfSite[Player.site] then Player.site = start.site end
   Player.isNew = saved.isNew or next(saved) == nil  -- older games have greeted everybody
-  Player.away, Player.elsewhere = Player.left > 0 and os.time() - Player.left or 0, nil  -- seconds; since when
+  Player.away, Player.elsewhere = 0, nil  -- seconds; since when
+  if Player.left > 0 then Player.away, Player.elsewhere = os.time() - Player.left, os.time() end
 end
 
 --- Guests, and who gives no name, are Mila.

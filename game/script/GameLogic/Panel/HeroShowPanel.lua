@@ -85,7 +85,8 @@ function HeroShowPanel:OnClickOffer()
   Util.Ask({
     title = Say("Something for {0}", Player.NameOf(self.hero.id)), text = words, sure = "Take it", cancel = "Not now",
   }, function()
-    Player.Receive(money == "coin" and -price or 0, money == "gem" and -price or 0)
+    if money == "coin" and not Player.Spend(price) then return end  -- a second finger may have bought levels
+    if money == "gem" then Player.Receive(0, -price) end
     Outfits.Bring(outfit)
     self:ShowHero(Player.chosen)
     self.show:PlayAnimation("cast")

@@ -45,12 +45,12 @@ function MenuPanel:TellNews()
   if Player.level > (self.toldLevel or Player.level) then
     Util.Tell(Say("You are level {0}. Look into the chest.", Player.level), "menu_chest")
   end
-  for mile = (self.toldMile or Player.mile) + 1, Player.mile do
+  for mile = (math.tointeger(Player.maps.told) or Player.mile) + 1, Player.mile do
     for _, news in pairs(Town.news) do
       if news[1] == mile then Util.Tell(news[2], news[3]) end
     end
   end
-  self.told, self.toldLevel, self.toldMile = waiting, Player.level, Player.mile
+  self.told, self.toldLevel, Player.maps.told = waiting, Player.level, Player.mile
   if StateLogin.isWatching then
     StateLogin.isWatching = false
     self.watches = Util.Later(kWatch, function()
