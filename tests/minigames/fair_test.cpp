@@ -1022,14 +1022,18 @@ TEST_F(Fair, WhatSomebodySavesForStaysWhoeverJoins) {
   Run(R"(
     for _, outfit in ipairs(Outfits.Missing()) do Player.wardrobe[outfit] = outfit < 7 end
     local outfit, price = Fair.Prize()
+    local _, _, asked = Outfits.Offer(1005)  -- at the inn
     Player.Meet(1006)  -- whose clothes come first
+    Player.mile = Player.mile + 10
     Player.Save()
     Player.Load()
     local now, costs = Fair.Prize()
     assert(Outfits.Missing()[1] < outfit and now == outfit and costs == price, now)
     Player.fair.tickets = price
     Fair.TakePrize()
-    assert(Player.wardrobe[outfit] and Fair.Prize() == Outfits.Missing()[1]))");
+    assert(Player.wardrobe[outfit] and Fair.Prize() == Outfits.Missing()[1])
+    local _, money, asks = Outfits.Offer(1005)
+    assert(money == "coin" and asks == asked, asks))");
 }
 
 TEST_F(Fair, TicketsBuyWhatHangsThereNext) {

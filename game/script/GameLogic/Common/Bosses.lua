@@ -106,7 +106,7 @@ local bosses = {
       "The crow was on our side.", "Straw again. The other boot.",
     },
     prize = { outfit = 12, name = "a harvest hat" },
-    helps = "Sheaves bounce. Sirelle on one side, everybody else on the other.",
+    helps = "Sheaves bounce. Sirelle up front on one side, the rest on the other.",
     calls = "Wake the Harvest King", IsDone = HasSirelleAlone,
     company = { asks = "With a brother. Spread out.", strength = 1.53, others = { { hero = 2004, place = { 4.6, -2 } } } },
     turns = {

@@ -3,11 +3,13 @@
 --
 --   Journey = Exploration.New {
 --     name = "journey", map = 1, first = 145,   -- in the record; the number of the sheets; a cell
+--     walker = 1005,                            -- a hero (ConfHero)
 --     sheets = "ConfJourney", data = ..., logic = ..., events = { tap = 1291, stop = 1292, view = 1296 },
 --     kinds = { [1] = { "GoldenBox", Do = function(map, node) ... end }, ... } }
 require("GameLogic/Common/Player")
 require("GameLogic/Common/Fights")
 require("GameLogic/Common/FightResult")
+require("GameLogic/Common/Outfits")
 require("GameLogic/Common/Util")
 Exploration = Exploration or {}
 
@@ -151,6 +153,7 @@ function Map:Enter()
   if self.OnEnter then self:OnEnter(record) end
   self:Begin(record)
   self.data:InitCurNodeId(record.node)
+  _G[self.sheets .. "Map"][self.map].player_model = Outfits.ModelOf(self.walker)
   Game.Common.Net.NetManager.GetInstance().enableLocalService = true  -- which agrees to the map
   TPCamera.GetInstance().autoAdjustRotation = true  -- however the road was turned
   self.logic:LoadScene(self.scene)

@@ -28,7 +28,7 @@ local function IsEverybodyWell(map)
 end
 
 Journey = Journey or Exploration.New {
-  name = "journey", map = 1, first = 145, level = 20, title = "Hills behind the inn", later = "Tomorrow again",
+  name = "journey", map = 1, first = 145, walker = 1005, level = 20, title = "Hills behind the inn", later = "Tomorrow again",
   sheets = "ConfJourney", data = data, logic = logic, events = { tap = 1291, stop = 1292, view = 1296 },
   Begin = function(map, record) data:InitData(map.map, record.open, record.done, {}) end,
   kinds = {

@@ -59,13 +59,15 @@ function Outfits.Bring(outfit)
   return hero
 end
 --- What Odo has for a hero (ConfHero), if there is anything; and what he wants for it: "coin" or, for the last one, "gem", and
---- how many.
+--- how many. Somebody saves for it, so he stands by what he has asked first.
 function Outfits.Offer(hero)
   local missing, has = Outfits.Missing(hero), 0
+  if not missing[1] then return end
   for _ in pairs(Player.wardrobe) do has = has + 1 end
   local money = missing[2] and "coin" or "gem"
-  local price = kPrices[money][1] + kPrices[money][2] * has
-  return missing[1], money, money == "coin" and Player.Worth(price) or price
+  local price, offer = kPrices[money][1] + kPrices[money][2] * has, money .. missing[1]
+  Player.asked[offer] = Player.asked[offer] or money == "coin" and Player.Worth(price) or price
+  return missing[1], money, Player.asked[offer]
 end
 --- Its hero wears it at once, unless they have something on that somebody has chosen, or have yet to come.
 function Outfits.TryOn(outfit)

@@ -2,10 +2,15 @@
 PeakArenaUtil = PeakArenaUtil or { isWaiting = false }
 
 local kQuestion = 60  -- of Util
+local kPatience = 30  -- seconds; nobody comes without a server
 local GEOnPeakArenaCancelCallBack = 1707
 
 function PeakArenaUtil.Wait()
   PeakArenaUtil.isWaiting = true
+  PeakArenaUtil.waiting = Util.Later(kPatience, function()
+    PeakArenaUtil.CanCelInviteOrMatching()
+    Util.Tell("Your friend fell asleep in one boot", "crest")
+  end)
 end
 
 function PeakArenaUtil.CheckIsAvailableToClick() return not PeakArenaUtil.isWaiting end
@@ -21,9 +26,10 @@ function PeakArenaUtil.CheckSceneBuildIsAvailableToInvite(building)
 end
 function PeakArenaUtil.GetKey() return kQuestion end
 
---- The player has chosen to do something else.
+--- The player has chosen to do something else, or nobody has come.
 function PeakArenaUtil.CanCelInviteOrMatching()
   PeakArenaUtil.isWaiting = false
+  Util.Forget(PeakArenaUtil.waiting)
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEOnPeakArenaCancelCallBack)
 end
 

@@ -31,6 +31,7 @@ local start = {
   seats = { 2, 3, 5, 7, 10 },                    -- where these are on the board (Board), from the front to the back
   wardrobe = { true },                           -- by the outfits (ConfHeroOutfit) that the player has
   dear = {},                                     -- who was dressed last, and who has got the last level
+  asked = {},                                    -- what Odo has asked for clothes (Outfits.Offer)
   oil = 12, calls = 4,  -- for the great lamp, and how often it was lit
   guests = {},          -- heroes (ConfHero) who have come to it in this round, and which time that was
   rank = 41, wins = 0,  -- in the peak arena

@@ -21,7 +21,7 @@ local function Sell(map)
   if not isLit or coins == 0 then return end
   record.has.shells, record.has.salt = 0, 0
   Player.Receive(coins)
-  Util.Tell("A ship buys your shells and salt", "coin", coins)
+  Util.Tell("A ship buys it all", "coin", coins)
 end
 local function Receive(map, name, count)
   local has = map:Record().has
@@ -45,7 +45,7 @@ local function Light(map, node)
 end
 
 Shore = Shore or Exploration.New {
-  name = "shore", map = 1, first = 73, level = 21, title = "Low tide", later = "The tide brings more",
+  name = "shore", map = 1, first = 73, walker = 1003, level = 21, title = "Low tide", later = "The tide brings more",
   sheets = "ConfCollectingGame", data = data, logic = logic, events = { tap = 1511, stop = 1512, view = 1516 },
   Begin = function(map, record) data:InitData(map.map, map.map, record.open, record.done) end,
   kinds = {

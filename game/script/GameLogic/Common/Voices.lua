@@ -53,14 +53,22 @@ local remarks = {
   { 1009, "One more look at it. Then I go to bed." }, { 1010, "I sat here first. I always did." },
   { 1011, "It is late. I only mention it." },
 }
---- Messages as the talk has them (Talk.Thread), from those who have joined. The uid of a hero is below 0.
+local heard = {}
+--- The player says something to them.
+function Voices.Hear(words)
+  heard[#heard + 1] = { from = Player.talker, text = words, about = "" }
+end
+function Voices.HaveHeard()
+  return heard[1] ~= nil
+end
+--- Messages as the talk has them (Talk.Thread), from those who have joined, then from the player. The uid of a hero is below 0.
 function Voices.Thread()
   local said = {}
   for _, remark in ipairs(remarks) do
     remark.from, remark.text, remark.about = -remark[1], Say(remark[2]), ""
     if Player.Find(remark[1]) then said[#said + 1] = remark end
   end
-  return said
+  return table.move(heard, 1, #heard, #said + 1, said)
 end
 --- As Talk.Person has it.
 function Voices.Person(uid)

@@ -83,7 +83,7 @@ function ChatPanel:ShowAll()
   if self.isOther or isList then self:Clear() end
   local isAbove = self.bottom and self.y - self.view.transform.localPosition.y > self.bottom + kAbove
   -- These begin at their top, and stay where one has moved them; an empty list may be anywhere.
-  local isFromTop = isList or isAlone
+  local isFromTop = isList or isAlone and not Voices.HaveHeard()
   local isReading = isAbove or isFromTop and self.bottom and self.y > 0
   self.y, self.risen = 0, 0
   if isList then self:ShowFriends() else self:ShowThread() end
@@ -238,7 +238,13 @@ end
 function ChatPanel:OnClickSend()
   local words = self.written.value
   if Util.IsBlank(words) or not self:IsHeard() and not self:IsAlone() then return end
-  if self:IsAlone() or Talk.Say(self.thread, words) then self.written.value = "" end
+  if self:IsAlone() then
+    Voices.Hear(words)
+    self.isStale = true
+  elseif not Talk.Say(self.thread, words) then
+    return
+  end
+  self.written.value = ""
 end
 function ChatPanel:OnClickFaces()
   panels:ShowPanel("chat_faces_panel", true, "", "", function(face)

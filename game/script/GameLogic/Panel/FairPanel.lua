@@ -72,6 +72,8 @@ function FairPanel:OnClickPrize()
   }, function()
     Fair.TakePrize()
     self:ShowPrize()
+    local guests = Engine.Scene.Find("fair/guests")
+    for _, isHere in ipairs(guests and { false, true } or {}) do guests:SetActive(isHere) end  -- in what they wear now
     Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
     Util.Tell(name and Say("{0} puts it on at once", name) or "One drop more", name and "coat" or "oil")
   end, function() end)

@@ -20,7 +20,7 @@ function GuildRaidRankPanel:OnShow()
     for i, place in ipairs(Player.LineUp()) do models[i] = Outfits.Model(place[2]) end
     self.best:ShowAvatars(models)
   end)
-  self.all.text = Say("The raid is behind the dark door. {0} blows a day, and each post pays.", Player.kTries)
+  self.all.text = Say("The raid is left of the soup. {0} blows a day, and each post pays.", Player.kTries)
 end
 
 return GuildRaidRankPanel
