@@ -3,9 +3,7 @@ local parts = use "scene/fair/repair_parts"
 
 --- It is a little wider at the top, or its sides would stay upright on a single screw.
 local screws = { {-1.79, 2.7}, {1.79, 2.7}, {-1.73, 0.9}, {1.73, 0.9}, {-1.67, -0.9}, {1.67, -0.9}, {-1.61, -2.7}, {1.61, -2.7} }
-local function Between(name, a, b, level, color)
-  return parts.Plate(name, screws[a][1], screws[a][2], screws[b][1], screws[b][2], level, color, a, b)
-end
+local Between = parts.Between(screws)
 return parts.Level("repair_level_3", screws, {
   Between("left1", 1, 3, 1, "#3F7FBF"), Between("left2", 3, 5, 2, "#3F7FBF"), Between("left3", 5, 7, 1, "#3F7FBF"),
   Between("right1", 2, 4, 1, "#6F55A8"), Between("right2", 4, 6, 2, "#6F55A8"), Between("right3", 6, 8, 1, "#6F55A8"),

@@ -111,7 +111,7 @@ function Map:Finish(...)
   if self:IsHere() then self.data:AddFinishedNode(new) end
   if self:Share() == 1 and before < 1 then
     self:Open(self.nodes.keys)  -- also corners to which no way leads
-    Player.gems = Player.gems + kAll
+    Player.Receive(0, kAll)
     Util.Tell("All done here. The inn is impressed", "gem", kAll)
   end
   Exploration.Changed()

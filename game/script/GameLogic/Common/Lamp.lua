@@ -101,13 +101,11 @@ function Lamp.Buy(drops, GoOn)
   end
   local words = drops == 1 and "Odo the pedlar has a drop for {1} gems.\nYou have {2}."
     or "Odo the pedlar has {0} drops for {1} gems.\nYou have {2}."
-  Util.Ask({
-    title = "Too little oil", text = Say(words, drops, price, Player.gems), sure = "Give gems", cancel = "Not now",
-  }, function()
+  Util.Offer("Too little oil", Say(words, drops, price, Player.gems), "Give gems", function()
     Player.oil = Player.oil + drops
     Player.Receive(0, -price)
     GoOn()
-  end, function() end)
+  end)
 end
 
 -- --- Who comes --------------------------------------------------------------------------------------------------------

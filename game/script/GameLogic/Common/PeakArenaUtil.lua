@@ -1,23 +1,22 @@
 -- What a player may do while somebody else is waited for in the peak arena. The host asks here before each click.
-PeakArenaUtil = PeakArenaUtil or { isWaiting = false }
+PeakArenaUtil = PeakArenaUtil or {}
 
 local kQuestion = 60  -- of Util
 local kPatience = 30  -- seconds; nobody comes without a server
 local GEOnPeakArenaCancelCallBack = 1707
 
 function PeakArenaUtil.Wait()
-  PeakArenaUtil.isWaiting = true
-  PeakArenaUtil.waiting = Util.Later(kPatience, function()
+  PeakArenaUtil.waits = Util.Later(kPatience, function()
     PeakArenaUtil.CanCelInviteOrMatching()
     Util.Tell("Your friend fell asleep in one boot", "crest")
   end)
 end
 
-function PeakArenaUtil.CheckIsAvailableToClick() return not PeakArenaUtil.isWaiting end
-function PeakArenaUtil.CheckIsAvailableToInvite() return not PeakArenaUtil.isWaiting end
+function PeakArenaUtil.CheckIsAvailableToClick() return not PeakArenaUtil.waits end
+function PeakArenaUtil.CheckIsAvailableToInvite() return not PeakArenaUtil.waits end
 --- The raid's door asks by itself: the host only refuses.
 function PeakArenaUtil.CheckSceneBuildIsAvailableToInvite(building)
-  if not PeakArenaUtil.isWaiting or building ~= "Raid" then return true end
+  if not PeakArenaUtil.waits or building ~= "Raid" then return true end
   Util.OpenSecondaryConfirmBox(kQuestion, nil, function()
     PeakArenaUtil.CanCelInviteOrMatching()
     Game.Common.GameUIManager.GetInstance():ShowPanel("guild_raid_panel", true)
@@ -28,8 +27,8 @@ function PeakArenaUtil.GetKey() return kQuestion end
 
 --- The player has chosen to do something else, or nobody has come.
 function PeakArenaUtil.CanCelInviteOrMatching()
-  PeakArenaUtil.isWaiting = false
-  Util.Forget(PeakArenaUtil.waiting)
+  Util.Forget(PeakArenaUtil.waits)
+  PeakArenaUtil.waits = nil
   Game.Common.Events.ClientEventManager.GetInstance():PushEvent(GEOnPeakArenaCancelCallBack)
 end
 

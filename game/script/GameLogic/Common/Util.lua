@@ -118,6 +118,10 @@ function Util.Ask(question, onSure, onCancel)
   Util.Withdraw()
   panels:OpenPanel("tip_prompt_panel", true, "", "", question, onSure, onCancel)
 end
+--- Asks whether to take something at its price.
+function Util.Offer(title, words, sure, onSure)
+  Util.Ask({ title = title, text = words, sure = sure, cancel = "Not now" }, onSure, function() end)
+end
 --- Asks whether to leave the map that the player is on, or waits for. The question goes once another one comes.
 function Util.AskHere(question, onSure)
   question.leaves = true

@@ -237,14 +237,13 @@ end
 
 function ChatPanel:OnClickSend()
   local words = self.written.value
-  if Util.IsBlank(words) or not self:IsHeard() and not self:IsAlone() then return end
+  if Util.IsBlank(words) then return end
+  local isSaid = self:IsHeard() and Talk.Say(self.thread, words)
   if self:IsAlone() then
     Voices.Hear(words)
-    self.isStale = true
-  elseif not Talk.Say(self.thread, words) then
-    return
+    isSaid, self.isStale = true, true
   end
-  self.written.value = ""
+  if isSaid then self.written.value = "" end
 end
 function ChatPanel:OnClickFaces()
   panels:ShowPanel("chat_faces_panel", true, "", "", function(face)

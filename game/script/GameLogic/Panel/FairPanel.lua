@@ -66,17 +66,18 @@ function FairPanel:OnClickPrize()
     return Util.Tell(Say(words, missing), "coat")
   end
   local name = outfit and Outfits.Owner(outfit)
-  Util.Ask({
-    title = name and Say("Something for {0}", name) or "Oil for the great lamp",
-    text = Say("It costs {0} tickets. You have {1}.", price, Player.fair.tickets), sure = "Take it", cancel = "Not now",
-  }, function()
+  local title = name and Say("Something for {0}", name) or "Oil for the great lamp"
+  Util.Offer(title, Say("It costs {0} tickets. You have {1}.", price, Player.fair.tickets), "Take it", function()
     Fair.TakePrize()
     self:ShowPrize()
     local guests = Engine.Scene.Find("fair/guests")
-    for _, isHere in ipairs(guests and { false, true } or {}) do guests:SetActive(isHere) end  -- in what they wear now
+    if guests then  -- they come again, in what they wear now
+      guests:SetActive(false)
+      guests:SetActive(true)
+    end
     Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
     Util.Tell(name and Say("{0} puts it on at once", name) or "One drop more", name and "coat" or "oil")
-  end, function() end)
+  end)
 end
 
 function FairPanel:OnClickPlay()

@@ -82,16 +82,14 @@ function HeroShowPanel:OnClickOffer()
   local words = money == "coin" and "It costs {0} coins. You have {1}." or "It costs {0} gems. You have {1}."
   words = Say(words, Player.Write(price), Player.Write(has))
   if price > has then return Util.Tell(words, money) end
-  Util.Ask({
-    title = Say("Something for {0}", Player.NameOf(self.hero.id)), text = words, sure = "Take it", cancel = "Not now",
-  }, function()
+  Util.Offer(Say("Something for {0}", Player.NameOf(self.hero.id)), words, "Take it", function()
     if money == "coin" and not Player.Spend(price) then return end  -- a second finger may have bought levels
     if money == "gem" then Player.Receive(0, -price) end
     Outfits.Bring(outfit)
     self:ShowHero(Player.chosen)
     self.show:PlayAnimation("cast")
     Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
-  end, function() end)
+  end)
 end
 
 function HeroShowPanel:LevelUp()
