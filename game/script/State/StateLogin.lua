@@ -1,4 +1,5 @@
 require("State/NewState")
+require("GameLogic/Common/Outfits")
 local panels = Game.Common.GameUIManager.GetInstance()
 local events = Game.Common.Events.ClientEventManager.GetInstance()
 
@@ -12,18 +13,9 @@ local function OpenEye()
   eye:GetComponent(Engine.Camera).enabled = true
 end
 
---- The film behind the door has begun before anybody knew who plays.
-local function Dress()
-  local heroes = Engine.Scene.Find("login (copy)/guests")
-  if not heroes then return end
-  local guests = heroes:GetComponent(LuaBehaviour)
-  guests:DelayInitLua()
-  guests:CallFunction("OnEnable")
-end
-
 StateLogin = StateLogin or NewState {
   OnEnter = function()
-    Dress()
+    Outfits.DressGuests("login (copy)/guests")  -- the film behind the door has begun before anybody knew who plays
     Util.ShowSurely("login_panel", StateLogin)
     MapManager.GetInstance():PlaySceneMusic("login", "", true)
     events:RegisterEvent(GELoadSceneEnd, OpenEye)

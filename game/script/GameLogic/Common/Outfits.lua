@@ -104,5 +104,13 @@ function Outfits.Dress(figures, id)
     look:SetActive(look.name == worn)
   end
 end
+--- The heroes of a scene (scene/guests) change into what they wear now.
+function Outfits.DressGuests(path)
+  local heroes = Engine.Scene.Find(path)
+  if not heroes then return end
+  local guests = heroes:GetComponent(LuaBehaviour)
+  guests:DelayInitLua()
+  guests:CallFunction("OnEnable")
+end
 
 return Outfits

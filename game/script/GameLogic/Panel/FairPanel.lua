@@ -70,11 +70,7 @@ function FairPanel:OnClickPrize()
   Util.Offer(title, Say("It costs {0} tickets. You have {1}.", price, Player.fair.tickets), "Take it", function()
     Fair.TakePrize()
     self:ShowPrize()
-    local guests = Engine.Scene.Find("fair/guests")
-    if guests then  -- they come again, in what they wear now
-      guests:SetActive(false)
-      guests:SetActive(true)
-    end
+    Outfits.DressGuests("fair/guests")
     Game.Common.Sound.SoundManager.GetInstance():PlaySound("level_up")
     Util.Tell(name and Say("{0} puts it on at once", name) or "One drop more", name and "coat" or "oil")
   end)
