@@ -2,7 +2,6 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/decode_text.h"
-#include "engine/clock.h"
 #include "engine/files/digest.h"
 #include "engine/web/web_request.h"
 #include "resources/web/http_request.h"
@@ -81,7 +80,6 @@ engine::Routine HttpAccessor::Send(std::string url, std::optional<std::string> b
   std::string error;
   do {
     engine::WebRequest request(MakeCall(url, body, isEncrypt));
-    const double begin = engine::Clock::preciseRealTime();
     request.Send();
     co_await engine::Until{[&] { return request.isDone(); }};
     error = request.error();
@@ -89,7 +87,6 @@ engine::Routine HttpAccessor::Send(std::string url, std::optional<std::string> b
       callback(core::DecodeText(request.bytes()), true);
       co_return;
     }
-    if (engine::Clock::preciseRealTime() - begin >= kPatience.count()) break;  // nobody is there
   } while (--attempts > 0);
   callback(error, false);
 }

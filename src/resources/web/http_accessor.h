@@ -14,7 +14,7 @@ namespace Game::Common {
 /// (the answer's text, true), or (what went wrong, false)
 using HttpAccessorCallback = std::function<void(const std::string& content, bool isSuccess)>;
 
-/// One small request to the game's own web services, with its attempts. A server that stays silent is asked once.
+/// One small request to the game's own web services, with its attempts.
 class HttpAccessor : public PooledComponent {
  public:
   static constexpr bool kKeepPooled = true;
