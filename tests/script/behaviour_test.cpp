@@ -159,6 +159,8 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(LuaNTools.ToString(6 / 2) == "3" and LuaNTools.ToString(0.5) == "0.5")
     mask = LuaUtil.CreateTexture2DAlpha8(640, 320)
     LuaUtil.ChangeTextureData(mask, LuaVector3.GetVector2(320, 160), 128)
+    all = LuaUtil.CreateTexture2DAlpha8(64, 64)
+    LuaUtil.ChangeTextureData(all, LuaVector3.GetVector2(0, 0), 2147483647)
     LuaUtil.NotificationOnceMessage(1, 60, "title", "text"))");
   state().GetGlobal("mask");
   const auto* mask = dynamic_cast<engine::Texture*>(state().ToUserDataObject(-1));
@@ -166,6 +168,8 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
   EXPECT_EQ(mask->width(), 10);
   EXPECT_EQ(mask->pixels()[5 + 2 * 10], 16);
   EXPECT_EQ(mask->pixels()[0], 255);
+  state().GetGlobal("all");
+  EXPECT_EQ(dynamic_cast<engine::Texture*>(state().ToUserDataObject(-1))->pixels()[0], 0);
   ASSERT_EQ(GameNotification::LocalNotification::scheduled().size(), 1u);
   GameNotification::LocalNotification::ClearNotifications();
 

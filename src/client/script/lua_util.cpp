@@ -153,7 +153,7 @@ Texture* ChangeTextureData(Texture* mask, V centre, int radius) {
   const auto [left, right] = range(x, mask->width());
   const auto [top, bottom] = range(y, mask->height());
   std::vector<std::uint8_t>& pixels = mask->ChangePixels();
-  const float furthest = static_cast<float>(reach * reach);
+  const float furthest = static_cast<float>(reach) * static_cast<float>(reach);
   for (int row = top; row < bottom; ++row) {
     for (int column = left; column < right; ++column) {
       const float dx = static_cast<float>(column) - x, dy = static_cast<float>(row) - y;
