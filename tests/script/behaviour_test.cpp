@@ -148,6 +148,7 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(n == 42 and ok)
     n, ok = LuaUtil.StringToInt("4x")
     assert(n == 0 and not ok)
+    assert(LuaUtil:StringToInt("7") == 7 and LuaUtil.StringToInt({}) == 0 and LuaUtil:GetServerCurTime(5) >= 5)
     assert(LuaUtil.ComputeMd5("") == "d41d8cd98f00b204e9800998ecf8427e")
     assert(LuaUtil.GetTouchPhase() == nil and LuaUtil.BitAnd(6, 3) == 2 and LuaUtil.BitOr(6, 3) == 7)
     assert(LuaVector3.Equal(LuaVector3.Create(0, 0, 0), LuaVector3.Create(0.00001, 0, 0)))

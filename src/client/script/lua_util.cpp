@@ -175,9 +175,14 @@ bool DeleteFile(const std::string& path) {
   return own && std::filesystem::is_regular_file(*own, failure) && std::filesystem::remove(*own, failure);
 }
 
-std::tuple<int, bool> StringToInt(std::string_view text) {
-  const std::optional<int> number = core::TryParseNumber<int>(text);
-  return {number.value_or(0), number.has_value()};
+auto GetServerCurTime(std::uint32_t time) {
+  return Game::Common::TimeManager::GetInstance().GetServerCurTime(time);
+}
+
+/// Takes any value: what is no number gives 0 and false.
+int StringToInt(lua_State* lua) {
+  const auto number = lua_gettop(lua) > 0 ? core::TryParseNumber<int>(TextAt(lua, -1)) : std::nullopt;
+  return PushResults(lua, std::tuple(number.value_or(0), number.has_value()));
 }
 
 int DeSerializeProto(lua_State* lua) {
@@ -206,13 +211,20 @@ int CreateList(lua_State* lua) {
   return 1;
 }
 
+/// An operation of the last argument, however many come before it.
+template <auto operation>
+int OfLast(lua_State* lua) {
+  if (lua_gettop(lua) > 1) lua_replace(lua, 1);
+  return Operation<void, operation>::Run(lua);
+}
+
 }  // namespace
 
 void AddLuaUtil(lua_State* lua) {
   Library(lua, "LuaUtil")
-      .Function<DeleteFile>("DeleteFile")
+      .Plain<OfLast<DeleteFile>>("DeleteFile")
       .Function<DeleteAllGameObject>("DeleteAllGameObject")
-      .Function<HideAllCam>("HideAllCam")
+      .Plain<OfLast<HideAllCam>>("HideAllCam")
       .Function<&LuaCtrl::GetLuaPath>("GetLuaPath")
       .Plain<AddPrefabToUI>("AddPrefabToUI")
       .Plain<InstantiateTemplate>("InstantiateTemplate")
@@ -223,12 +235,11 @@ void AddLuaUtil(lua_State* lua) {
       .Plain<CreateList<int>>("CreateIntList")
       .Plain<CreateList<core::Value>>("CreateObjectArray")
       .Plain<CreateList<std::string>>("CreateStringArray")
-      .Function<[](std::uint32_t time) { return Game::Common::TimeManager::GetInstance().GetServerCurTime(time); }>(
-          "GetServerCurTime")
+      .Plain<OfLast<GetServerCurTime>>("GetServerCurTime")
       .Function<CreateTexture2DAlpha8>("CreateTexture2DAlpha8")
       .Function<ChangeTextureData<Vector3>, ChangeTextureData<Vector2>>("ChangeTextureData")
       .Plain<DeSerializeProto>("DeSerializeProto")
-      .Function<StringToInt>("StringToInt")
+      .Plain<StringToInt>("StringToInt")
       .Function<[](int id, int hour, int minute, const std::string& title, const std::string& text) {
         LocalNotification::SendRepeatingNotification(hour, minute, id, title, text);
       }>("NotificationRepeatingMessage")
