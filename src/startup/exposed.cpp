@@ -12,8 +12,18 @@ namespace {
 
 using namespace Game::Common;
 
+/// What only a server list can say; nil without one.
+template <auto read>
+constexpr auto kFromList = [](const ServiceManager& services) {
+  return services.serverZoneList() ? std::optional((services.*read)()) : std::nullopt;
+};
+
 void ExposeServers(lua_State* lua) {
   using L = ServerZoneList;
+  constexpr auto getServers = [](const ZoneInfo& zone, int state) {
+    const ZoneInfo::Servers servers = zone.GetServerList(state);
+    return servers.empty() ? std::nullopt : std::optional(servers);
+  };
   Enumeration<EZoneType>(
       lua, "Game.Logic.Service.EZoneType",
       {{"Normal", EZoneType::Normal}, {"Recommended", EZoneType::Recommended}, {"MyList", EZoneType::MyList}});
@@ -25,7 +35,8 @@ void ExposeServers(lua_State* lua) {
       .Constructor<>()
       .Fields<&ZoneInfo::zoneName, &ZoneInfo::zoneType, &ZoneInfo::serverList>()
       .Properties<&ZoneInfo::zoneId>()
-      .Methods<&ZoneInfo::GetServerById, &ZoneInfo::GetAllServerList, &ZoneInfo::GetServerList>();
+      .Methods<&ZoneInfo::GetServerById, &ZoneInfo::GetAllServerList>()
+      .Method<getServers>("GetServerList");
   Class<L>(lua, "Game.Logic.Service.ServerZoneList")
       .Fields<&L::version, &L::updateserver, &L::updateserver_alternative, &L::resourceurl, &L::resourceurl_alternative,
               &L::server_list_enable, &L::announcement, &L::lanchermode, &L::pkgtype, &L::launcherversion,
@@ -54,10 +65,14 @@ void ExposeServices(lua_State* lua) {
       .Methods<&S::InitBuiltInServerConfig, &S::GetHttpHeaderIdentification, &S::GetVersionCode, &S::DownServerList,
                &S::DownServerListFromBackUrl, &S::RequestServerList, &S::RequestNormalServerList,
                &S::RequestIPServerList, &S::LoadServerList, &S::LoadServerListSuc>()
-      .Methods<&S::GetServerListEnable, &S::GetGateWay, &S::GetGateWayWS, &S::GetServerVersion, &S::IsUseNewFlag,
-               &S::GetLatestClientVersion, &S::GetForceUpdateMinVersion, &S::GetForceUpdateServerIds, &S::GetZone,
-               &S::GetFirstServerByZoneType, &S::GetZoneInfoList, &S::GetZoneInfoByIndex, &S::GetServerInfoById,
-               &S::GetRecommendServer, &S::ClearMyRoleServerList, &S::AddRoleServer>()
+      .Methods<&S::GetServerListEnable, &S::GetServerVersion, &S::IsUseNewFlag, &S::GetLatestClientVersion,
+               &S::GetForceUpdateMinVersion, &S::GetFirstServerByZoneType, &S::GetZoneInfoByIndex,
+               &S::GetServerInfoById, &S::GetRecommendServer, &S::ClearMyRoleServerList, &S::AddRoleServer>()
+      .Method<kFromList<&S::GetGateWay>>("GetGateWay")
+      .Method<kFromList<&S::GetGateWayWS>>("GetGateWayWS")
+      .Method<kFromList<&S::GetForceUpdateServerIds>>("GetForceUpdateServerIds")
+      .Method<kFromList<&S::GetZone>>("GetZone")
+      .Method<kFromList<&S::GetZoneInfoList>>("GetZoneInfoList")
       .Methods<&S::GetChannelName, &S::IsGlobalChannel, &S::IsHuaWeiChannel, &S::IsJPChannel, &S::IsVnChannel,
                &S::IsKRChannel, &S::IsGameMasterChannel, &S::IsBDJChannel, &S::IsBDJ03Channel, &S::IsBDJ04Channel,
                &S::IsCnChannel, &S::IsCnGDTChannel, &S::IsCnTAPChannel, &S::IsCnByteDanceChannel, &S::IsGooglePCEnv,

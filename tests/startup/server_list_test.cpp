@@ -102,6 +102,7 @@ TEST_F(Servers, AreAskedForFilesAtTheFirstAddressWhereTheListNamesNoOther) {
 }
 
 TEST_F(Servers, AreFoundByZoneStateAndId) {
+  Run("assert(not Game.Logic.Service.ServiceManager.GetInstance():GetZoneInfoList())");
   ASSERT_TRUE(services().LoadServerList(kList));
   const auto& list = *services().serverZoneList();
   EXPECT_EQ(services().activeServerID(), 11);  // the first of the first normal zone
@@ -124,6 +125,7 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
   Run(R"(
     local services = Game.Logic.Service.ServiceManager.GetInstance()
     assert(services:GetZoneInfoList()[2].serverList[1].serverName == "Oak")
+    assert(not services:GetZoneInfoList()[2]:GetServerList(5))
     services:InitBuiltInServerConfigAsync(function() ready = true end)
     assert(ready and services:LoadXml("") == nil)
     assert(XmlInterface.TOTAL_IN_SECOND == 20 and XmlInterface.INTERVAL_IN_SECOND < 0.11)
