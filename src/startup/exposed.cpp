@@ -44,6 +44,9 @@ void ExposeServers(lua_State* lua) {
               &L::serverversion, &L::latestClientVersion, &L::forceUpdateMinVersion, &L::res_compatible_on,
               &L::res_compatible_version, &L::packet_header_ver, &L::force_update_server_ids, &L::zone, &L::reviewing,
               &L::review_version, &L::gateway, &L::gatewayWS, &L::zoneList>()
+      // What that element of the document says is read into the list itself.
+      .Property<[](L& list) { return &list; }>("serverSetList")
+      .Fields<&L::platform, &L::market_channel, &L::client_version>()
       .Properties<&L::activeServer>()
       .Methods<&L::Load, &L::GetServerZone, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
                &L::GetLatestClientVersion, &L::GetForceUpdateMinVersion, &L::SetActiveServer, &L::GetServerInfoById,

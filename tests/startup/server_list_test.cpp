@@ -134,7 +134,9 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
       assert(services:LoadXml(foreign) == nil, foreign)
     end
     services.activeServerID = 13
-    assert(services.serverZoneList.activeServer.serverId == 13))");
+    assert(services.serverZoneList.activeServer.serverId == 13)
+    local set = services.serverZoneList.serverSetList
+    assert(set.platform == "1" and #set.zoneList == 2))");
 }
 
 TEST_F(Servers, StayWhenAnAnswerIsDamaged) {
