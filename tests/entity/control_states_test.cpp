@@ -86,6 +86,15 @@ TEST_F(ControlStates, FloatingLastsAsLongAsItsBuff) {
   EXPECT_EQ(hero.currentStateId(), ID::STAND);
 }
 
+TEST_F(ControlStates, WhoseModelComesLateFloatsWithIt) {
+  CharacterEntity& late = Add(Record(2));
+  late.buffMgr()->InsertBuff(1, 51, 51, 3, 1);
+  late.characterStateManager().Update(9);
+  Live(0.05f);  // brings its model
+  late.characterStateManager().Update(9);
+  EXPECT_FLOAT_EQ(late.actorInstance()->GetActorLocalPosition().y, 2);
+}
+
 TEST_F(ControlStates, TheDeadStayDead) {
   hero.SetCurrentStateId(ID::DEATH);
   Put(52);  // hit by something that was still on its way

@@ -18,7 +18,6 @@ void CharacterStateFloating::OnEnter(ID) {
   CharacterEntity& entity = GetCharacterEntity();
   const std::string animation = entity.animations().NameOf(id());
   if (!animation.empty()) entity.animations().Play(animation);
-  floatingState_ = FloatingState::Rise;
 }
 
 void CharacterStateFloating::OnExit(ID nextState, bool force) {
@@ -30,19 +29,19 @@ void CharacterStateFloating::OnExit(ID nextState, bool force) {
 
 CharacterState::Next CharacterStateFloating::Update(float deltaTime) {
   CharacterEntity& entity = GetCharacterEntity();
+  const bool isUp = Height() >= floatingHeight_;  // no longer once its model comes, or another one
   if (buffEffect_ != EBuffEffect::BUFF_EFFECT_NONE) {
-    if (!entity.IsInBuffState(buffEffect_)) {
-      floatingState_ = FloatingState::Fall;
-    } else if (floatingState_ == FloatingState::Fall) {
-      floatingState_ = FloatingState::Rise;  // a new buff has caught it
-    }
+    const FloatingState held = isUp ? FloatingState::Floating : FloatingState::Rise;
+    floatingState_ = entity.IsInBuffState(buffEffect_) ? held : FloatingState::Fall;
+  } else if (isUp && floatingState_ == FloatingState::Rise) {
+    floatingState_ = FloatingState::Fall;
   }
   if (floatingState_ == FloatingState::Fall) {
-    const float height = height_ - fallSpeed_ * deltaTime;
+    const float height = Height() - fallSpeed_ * deltaTime;
     if (height <= 0) return entity.buffMgr()->ControlState().value_or(ID::STAND);
     SetHeight(height);
   } else if (floatingState_ == FloatingState::Rise) {
-    Rise(deltaTime);
+    SetHeight(std::min(Height() + riseSpeed_ * deltaTime, floatingHeight_));
   }
   if (ActorInstance* const actor = entity.actorInstance(); actor && rotationSpeed_ != 0) {
     actor->RotateActor(engine::kUp, rotationSpeed_ * deltaTime, ActorInstance::Space::Self);
@@ -50,14 +49,11 @@ CharacterState::Next CharacterStateFloating::Update(float deltaTime) {
   return CharacterState::Update(deltaTime);
 }
 
-void CharacterStateFloating::Rise(float deltaTime) {
-  SetHeight(std::min(height_ + riseSpeed_ * deltaTime, floatingHeight_));
-  if (height_ < floatingHeight_) return;
-  floatingState_ = buffEffect_ == EBuffEffect::BUFF_EFFECT_NONE ? FloatingState::Fall : FloatingState::Floating;
+float CharacterStateFloating::Height() const {
+  const ActorInstance* const actor = GetCharacterEntity().actorInstance();
+  return actor && actor->GetActorObj() ? actor->GetActorLocalPosition().y : GetCharacterEntity().headPosOffset.y;
 }
-
 void CharacterStateFloating::SetHeight(float height) {
-  height_ = height;
   CharacterEntity& entity = GetCharacterEntity();
   ActorInstance* const actor = entity.actorInstance();
   const Vector3 place = actor && height > 0 ? actor->GetActorLocalPosition() : Vector3();
@@ -93,7 +89,7 @@ void CharacterStateHitFloating::OnEnter(ID) {
 }
 void CharacterStateHitFloating::SetHitFloating(float height, float riseSpeed, float fallSpeed) {
   GetCharacterEntity().animations().Play(ID::HIT_FLOATING, true, 0);
-  floatingHeight_ = std::min(height_ + height, MAX_FLOATING_HEIGHT);
+  floatingHeight_ = std::min(Height() + height, MAX_FLOATING_HEIGHT);
   riseSpeed_ = riseSpeed;
   fallSpeed_ = fallSpeed;
   floatingState_ = FloatingState::Rise;

@@ -24,6 +24,8 @@ class CharacterStateFloating : public CharacterState {
  protected:
   using EBuffEffect = PBProto::EBuffEffect;
 
+  /// Returns how high it is at present.
+  float Height() const;
   /// Reads what is missing from a row of ConfCommonParam: "height,rise,fall", or "height,spin,rise,fall".
   void ReadParameters(int rowId, bool spins);
 
@@ -32,10 +34,8 @@ class CharacterStateFloating : public CharacterState {
   float floatingHeight_ = 0;             // of the top
   float rotationSpeed_ = 0;              // degrees a second
   float riseSpeed_ = 0, fallSpeed_ = 0;  // units a second
-  float height_ = 0;                     // at present
 
  private:
-  void Rise(float deltaTime);
   void SetHeight(float height);
 };
 
