@@ -44,8 +44,11 @@ void CBuffIconPanel::OnCreate() {
   };
 }
 
-void CBuffIconPanel::Sort() {
+void CBuffIconPanel::DropEnded() {
   std::erase_if(entries_, [](const Entry& entry) { return !entry.buffInfo; });
+}
+void CBuffIconPanel::Sort() {
+  DropEnded();
   std::ranges::stable_sort(entries_,
                            [](const Entry& a, const Entry& b) { return IsBefore(a.buffInfo.get(), b.buffInfo.get()); });
 }
@@ -61,7 +64,7 @@ void CBuffIconPanel::UpdateBuff(const BuffInfo& buffInfo, int performId) {
 }
 
 void CBuffIconPanel::RemoveBuff(const BuffInfo& buffInfo, int performId) {
-  Sort();
+  DropEnded();  // who was renewed keeps its place until another one comes
   const int place = GetBuffIndx(buffInfo.entityId(), performId);
   if (place < 0) return;
   entries_.erase(entries_.begin() + place);

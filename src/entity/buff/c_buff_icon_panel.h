@@ -46,6 +46,7 @@ class CBuffIconPanel final : public engine::Component {
   };
 
   static bool IsBefore(const BuffInfo* a, const BuffInfo* b);
+  void DropEnded();
   void Sort();
   CBuffIconItem* TakeItem();
   void PutAway(std::size_t place);

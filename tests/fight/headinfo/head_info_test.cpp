@@ -174,6 +174,16 @@ TEST_F(HeadInfos, ShowTheFirstBuffsOfTheirOrder) {
   EXPECT_EQ(shown(), "-13 - 13 -39 39 ");
 }
 
+TEST_F(HeadInfos, KeepTheIconOfARenewedBuffWhenAnotherOneEnds) {
+  Row("ConfBuff", 50, "keep_time = 30, performid = {50}");
+  Row("ConfBuffPerform", 50, "icon = 'star'");
+  OpenBars();
+  for (int id = 1; id <= 6; ++id) Put(Character(1), id, 50);
+  Character(1).buffMgr()->UpdateBuff(1, 1, 30, 1);
+  Character(1).buffMgr()->DeleteBuff(2);
+  EXPECT_TRUE(Icons(*InfoOf(1)).GetBuffItem(1));
+}
+
 TEST_F(HeadInfos, BossesDrainLayerByLayer) {
   CharacterEntity& boss = Add(Record(9, ECreatureType::Boss, EFightGroup::DEFENDER));
   auto& panel = Open<CBossHeadPanel>("boss_head_panel", {engine::Ptr(&boss)});
