@@ -75,12 +75,14 @@ void CBuffIconPanel::RemoveBuff(const BuffInfo& buffInfo, int performId) {
 }
 
 void CBuffIconPanel::Clear() {
-  for (auto* const items : {&shown_, &idle_}) {
-    for (const auto& item : *items) {
-      if (item) item->object().Destroy();
+  for (engine::Transform* const place : {grid_ ? &grid_->transform() : nullptr, pool_.get()}) {
+    for (std::size_t i = 0; place && i < place->childCount(); ++i) {
+      engine::SceneObject& child = place->child(i).object();
+      if (&child != template_.get()) child.Destroy();  // also samples of who drew the panel
     }
-    items->clear();
   }
+  shown_.clear();
+  idle_.clear();
   entries_.clear();
 }
 
