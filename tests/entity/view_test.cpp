@@ -204,6 +204,18 @@ TEST_F(Figures, TellHowAnAnimationHasEnded) {
   EXPECT_TRUE(heard.ends_with("imp@win+ "));
 }
 
+TEST_F(Figures, StayStoppedWhateverWasToFollow) {
+  CharacterInstance& actor = Ready(1, {"stand", "hit"});
+  actor.PlayAnimation("hit");
+  actor.QueueAnimation("stand");
+  Pass(0.1f);
+  actor.StopAnimation();
+  Pass(1);
+  EXPECT_FALSE(actor.isPlaying());
+  actor.PlayAnimation("hit");
+  EXPECT_TRUE(actor.isPlaying());
+}
+
 TEST_F(Figures, LetNobodyWaitForAnAnimationThatHadToMakeWay) {
   PBProto::PBEntity record = Record(1);
   record.custom_model_id = 1;

@@ -57,6 +57,9 @@ void ActorInstance::StopAnimation() {
   for (engine::Animation* const player : {mAnimation.get(), mAnimationPet()}) {
     if (player) player->Stop();
   }
+  for (const Player& player : players_) {
+    if (player.control) player.control->Hold();
+  }
 }
 void ActorInstance::Pause(bool pause) {
   SetAnimationSpeed(pause ? 0 : 1);

@@ -125,8 +125,8 @@ void AnimationControl::PlayAnimation(AnimationParameter param) {
   }
   std::vector<AnimationParameter> leaving;
   if (param.clearQueue) leaving = TakeQueue();
-  const bool goesOn =
-      IsInit() && current_.IsValid() && !param.restart && current_.info->hashCode() == Common::NameHash(param.name);
+  const bool goesOn = IsInit() && !isHeld_ && current_.IsValid() && !param.restart &&
+                      current_.info->hashCode() == Common::NameHash(param.name);
   const AnimationParameter last = std::exchange(current_.param, std::move(param));
   if (last.onEnd != current_.param.onEnd) leaving.push_back(last);  // who asks anew goes on waiting
   if (IsInit() && !goesOn) {
@@ -151,6 +151,7 @@ std::vector<AnimationParameter> AnimationControl::TakeQueue() {
 }
 
 void AnimationControl::Start() {
+  isHeld_ = false;
   if (std::exchange(isFirstPlay_, false)) current_.param.transitionSeconds = 0;
   startTick_ = Common::FrameSyncMgr::GetInstance().frameTick;
   state_ = nullptr;
@@ -167,7 +168,7 @@ void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
   constexpr std::size_t kMost = 16;
   if (!IsInit()) return queue_.push_back(param);
   const bool isAwaited = static_cast<bool>(current_.param.onEnd);  // then its end is told first, even without a clip
-  if (!current_.IsValid() && !isAwaited) return PlayAnimation(AnimationParameter::From(param));
+  if (isHeld_ || (!current_.IsValid() && !isAwaited)) return PlayAnimation(AnimationParameter::From(param));
   LoadAnimation(param.name);
   if (!queue_.empty() && param.removeDuplicate && queue_.back().name == param.name) {
     MakeWay({AnimationParameter::From(std::exchange(queue_.back(), param))});
@@ -180,7 +181,7 @@ void AnimationControl::QueueAnimation(const QueueAnimationParameter& param) {
 }
 
 void AnimationControl::OnUpdate(float simulateTimeScale) {
-  if (!IsInit()) return;
+  if (!IsInit() || isHeld_) return;
   if (engine::Animation* const player = this->player()) player->simulateTimeScale = simulateTimeScale;
   if (current_.info && state_ && state_->clip && state_->loop()) return;  // it has no end
   if (current_.IsValid() && (!current_.info->clip || !HasEnded())) return;
@@ -217,6 +218,7 @@ void AnimationControl::RepeatClip(const engine::AnimationState& state, bool isOv
 }
 
 bool AnimationControl::UpdateCurAnimState() {
+  isHeld_ = false;
   if (!current_.info || !current_.info->clip || !m_ActorInstance) return false;
   const std::string& name = current_.info->clipName;
   engine::Animation* const player = this->player();
@@ -252,7 +254,7 @@ void AnimationControl::Reset() {
   loadPath_.clear();
   startTick_ = 0;
   isFirstPlay_ = true;
-  isPetControl = isMakingWay_ = false;
+  isPetControl = isMakingWay_ = isHeld_ = false;
 }
 
 void AnimationControl::OnRelease() {

@@ -43,6 +43,8 @@ class AnimationControl final : public ControlBase {
   /// Plays it at once when nothing plays. At most 16 wait.
   void QueueAnimation(const QueueAnimationParameter& param);
   void ClearQueue() { MakeWay(TakeQueue()); }
+  /// Nothing ends and nothing follows until the next request, or until it is shown again.
+  void Hold() { isHeld_ = true; }
   using ControlBase::OnUpdate;
   /// Moves on. Above 0, the clip goes on in real time at that speed.
   void OnUpdate(float simulateTimeScale);
@@ -94,7 +96,7 @@ class AnimationControl final : public ControlBase {
   std::uint64_t startTick_ = 0;  // of the logic clock, when the present one was asked for
   bool isFirstPlay_ = true;
   engine::Delegate<> onAllAnimationLoaded_;
-  bool isMakingWay_ = false;
+  bool isMakingWay_ = false, isHeld_ = false;
 };
 
 }  // namespace Game::Logic::Entity
