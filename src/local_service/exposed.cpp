@@ -35,8 +35,8 @@ struct ListedAttr {
     field("value", self.value);
   }
 };
-void InitAttr(CFormulaAttr& attributes, const std::optional<std::vector<core::Map>>& list, EAttrDataType layer) {
-  for (const core::Map& entry : list.value_or(std::vector<core::Map>())) {
+void InitAttr(CFormulaAttr& attributes, const std::vector<core::Value>& list, EAttrDataType layer) {
+  for (const core::Value& entry : list) {
     ListedAttr attr;
     if (!core::FromValue(entry, attr)) throw core::BadValue("a list of attributes holds something else");
     if (attr.att) attributes.SetAttr(*attr.att, attr.num, layer);

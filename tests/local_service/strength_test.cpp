@@ -37,6 +37,10 @@ TEST_F(LocalFight, AScriptAsksForAHerosStrength) {
     set:InitAttr({{att = 31, num = 3}, {type = 11, value = 7}}, 1)
     near(set.attack, 3)
     near(set.maxHp, 7)
+    local capability = PBProto.Capability()
+    capability.type, capability.value = 11, 9
+    set:InitAttr({capability}, 1)
+    near(set.maxHp, 9)
     set:EnhanceAttr({{att = 31, scale_num = 4}})
     near(set.attack, 7)
     set.rage = -5
