@@ -91,7 +91,8 @@ void ExposeAnimations(Actor& actor) {
                &I::AsyncLoadAnimation, &I::IsUsePetAnimation, &I::GetAnimationClip, &I::StopAnimation,
                &I::IsAnimationInValid, &I::Pause, &I::IsPlaying, &I::isPlaying, &I::SimulateTimeScale,
                &I::ResetAnimationCullType, &I::FixAnimation>()
-      .Method<Overload<void(const std::string&)>(&I::QueueAnimation)>("QueueAnimation")
+      .Method<Overload<void(const std::string&)>(&I::QueueAnimation),
+              Overload<void(const QueueAnimationParameter&)>(&I::QueueAnimation)>("QueueAnimation")
       .Method<Overload<void(const std::string&)>(&I::LoadAnimation),
               Overload<void(const std::vector<std::string>&)>(&I::LoadAnimation)>("LoadAnimation")
       .Method<[](I& self, engine::AnimationClip& clip) { return self.AddAnimationClip(clip, clip.name); }>(
