@@ -266,5 +266,35 @@ TEST_F(Widgets, OlderParticlesShrinkOnNarrowScreens) {
   EXPECT_EQ(ExLumoMath::NewCalculateRelativeWidgetBounds(&panel.transform(), &panel.transform()), Bounds());
 }
 
+TEST_F(Widgets, OlderParticlesAreClippedFromTheStartAndFlyOnOutsideOfPanels) {
+  Frames(1);  // the first one changes all widgets
+  Material material(nullptr);
+  const auto make = [&](SceneObject& above) -> ParticleSystem& {
+    const auto original = SceneObject::MakeTemplate("effect");
+    UIParticleSystem::Fields(original->Add<UIParticleSystem>(), []<class F>(std::string_view name, F& value) {
+      if constexpr (std::is_same_v<F, bool>) value |= name == "isClip";
+    });
+    ParticleSystem& system = original->AddChild("sparks").Add<ParticleSystem>();
+    system.SetSharedMaterials({&material});
+    system.rate = 100;
+    return *Scene::Clone(*original, &above).GetBelow<ParticleSystem>(true);
+  };
+  panel.clipping = Panel::Clipping::Soft;
+  panel.SetBaseClipRegion({0, 0, 640, 360});
+  ParticleSystem& clipped = make(panel.object());
+  Frames(2);
+  EXPECT_EQ(clipped.material()->Get<Vector4>("_MyClip"), (Vector4{-0.5f, 0.5f, 0.5f, -0.5f}));
+  panel.SetBaseClipRegion({0, 0, 320, 180});
+  auto& widget = *clipped.object().GetInParents<UIParticleSystem>();
+  widget.RemoveFromPanel();  // as whoever moves it to another one does
+  widget.MarkAsChanged();
+  Frames(2);
+  EXPECT_EQ(clipped.material()->Get<Vector4>("_MyClip"), (Vector4{-0.25f, 0.25f, 0.25f, -0.25f}));
+  const ParticleSystem& alone = make(Scene::Create("hill"));
+  Panel::MarkAllAsChanged();  // as another size of the window does
+  Frames(10);
+  EXPECT_GT(alone.particles().size(), 20u);
+}
+
 }  // namespace
 }  // namespace engine::UI

@@ -20,7 +20,7 @@ void UIParticleBase::Use(std::vector<ParticleSystem*> systems, std::vector<Rende
 void UIParticleBase::OnUpdate() {
   const float aspect = static_cast<float>(Screen::width) / static_cast<float>(std::max(Screen::height, 1));
   const float scale = std::min(aspect / (16.0f / 9), 1.0f);
-  if (scale != oldScale_ || changed_) {
+  if (std::exchange(changed_, false) || scale != oldScale_) {
     for (const ParticleInfo& info : particles_) {
       if (!info.system) continue;
       info.system->startSize = scale * info.startSize;
@@ -30,14 +30,14 @@ void UIParticleBase::OnUpdate() {
       info.system->Play();
     }
     oldScale_ = scale;
-    OnScaled();
+    clipped_ = false;
   }
   if (!panel()) return;
   const int queue = isFixedDepth_ ? fixedDepth_ : FindRenderQueue(*panel(), depth());
   for (const Ptr<Renderer>& renderer : renders_) {
     if (Material* const material = renderer ? renderer->material() : nullptr) material->queue = queue;
   }
-  Clip(std::exchange(changed_, false));
+  if (isClip_ && !std::exchange(clipped_, true)) SetClip();
 }
 
 Vector4 UIParticleBase::GetClipRange() {

@@ -21,6 +21,10 @@ class UIParticleBase : public Widget {
   }
   void CloseFixedDepth() { isFixedDepth_ = false; }
 
+  void OnEnable() override {
+    Widget::OnEnable();
+    clipped_ = false;
+  }
   void OnUpdate() override;
   void MarkAsChanged() override {
     changed_ = true;
@@ -38,12 +42,11 @@ class UIParticleBase : public Widget {
   void Use(std::vector<ParticleSystem*> systems, std::vector<Renderer*> renderers);
   /// Left, top, right and bottom as the camera of the interface sees them.
   Vector4 GetClipRange();
-  virtual void Clip(bool changed) = 0;
   void SetClip();
-  virtual void OnScaled() {}
 
   int fixedDepth_ = 0;
   bool isFixedDepth_ = false;
+  bool isClip_ = false;
 
  private:
   struct ParticleInfo {
@@ -55,7 +58,8 @@ class UIParticleBase : public Widget {
   std::vector<Ptr<Renderer>> renders_;
   Vector3 leftTop_, rightBottom_;
   float oldScale_ = 0;
-  bool changed_ = false;
+  bool changed_ = true;
+  bool clipped_ = false;  // since the last change
 };
 
 /// Takes all particles and trails below its object, and clips them when asked to.
@@ -68,38 +72,16 @@ class UIParticleSystem final : public UIParticleBase {
     UIParticleBase::Fields(self, field);
     field("isClip", self.isClip_);
   }
-
- protected:
-  void Clip(bool changed) override {
-    if (isClip_ && changed) SetClip();
-  }
-
- private:
-  bool isClip_ = false;
 };
 
 /// Takes its own particles and trails as well, but not those of others like it. Always clips them. Measures of widgets
 /// leave it out.
 class UIParticleAdapterResolution final : public UIParticleBase {
  public:
+  UIParticleAdapterResolution() { isClip_ = true; }
   void OnCreate() override;
-  void OnEnable() override {
-    Widget::OnEnable();
-    isClip_ = false;
-  }
 
   static void Fields(auto& self, auto&& field) { UIParticleBase::Fields(self, field); }
-
- protected:
-  void Clip(bool changed) override {
-    if (isClip_ && !changed) return;
-    SetClip();
-    isClip_ = true;
-  }
-  void OnScaled() override { isClip_ = false; }
-
- private:
-  bool isClip_ = false;  // it has been written
 };
 
 /// Writes the clip area of the panel beside it into "_Area" of all particles and trails below, whenever the panel
