@@ -272,7 +272,7 @@ TEST_F(Widgets, OlderParticlesAreClippedFromTheStartAndFlyOnOutsideOfPanels) {
   const auto make = [&](SceneObject& above) -> ParticleSystem& {
     const auto original = SceneObject::MakeTemplate("effect");
     UIParticleSystem::Fields(original->Add<UIParticleSystem>(), []<class F>(std::string_view name, F& value) {
-      if constexpr (std::is_same_v<F, bool>) value |= name == "isClip";
+      if constexpr (std::is_same_v<F, bool>) value |= name == "mIsClip";
     });
     ParticleSystem& system = original->AddChild("sparks").Add<ParticleSystem>();
     system.SetSharedMaterials({&material});

@@ -33,8 +33,8 @@ class UIParticleBase : public Widget {
 
   static void Fields(auto& self, auto&& field) {
     Widget::Fields(self, field);
-    field("isFixedDepth", self.isFixedDepth_);
-    field("fixedDepth", self.fixedDepth_);
+    field("mIsFixedDepth", self.isFixedDepth_);
+    field("mFixedDepth", self.fixedDepth_);
   }
 
  protected:
@@ -70,7 +70,7 @@ class UIParticleSystem final : public UIParticleBase {
 
   static void Fields(auto& self, auto&& field) {
     UIParticleBase::Fields(self, field);
-    field("isClip", self.isClip_);
+    field("mIsClip", self.isClip_);
   }
 };
 

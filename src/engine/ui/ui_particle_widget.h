@@ -44,8 +44,8 @@ class UIParticleWidget final : public Widget, public IUICustomDepth {
 
   static void Fields(auto& self, auto&& field) {
     Widget::Fields(self, field);
-    field("adjustScale", self.m_AjustScale);
-    field("clipInSelf", self.m_ClipInSelf);
+    field("m_AjustScale", self.m_AjustScale);
+    field("m_ClipInSelf", self.m_ClipInSelf);
   }
 
  private:
