@@ -4,7 +4,7 @@
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
-#include "common/settings/player_prefs_ex.h"
+#include "common/settings/player_prefses.h"
 #include "common/state/present_map.h"
 #include "core/parse.h"
 #include "engine/clock.h"
@@ -72,7 +72,8 @@ void LeaveCamera(int newSceneId) {
 }
 void LeaveSounds(int) {
   auto& sounds = SoundManager::GetInstance();
-  if (PlayerPrefsEx::soundVolume() > 0) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
+  using Playerprefes::PlayerPrefses;
+  if (PlayerPrefses::GetBoolValue(PlayerPrefses::SOUND_ON, true)) sounds.OpenSoundType(Sound::ECustomSoundType::Skill);
   sounds.StopAllSounds();
   Sound::MapMusic::GetInstance().Forget();
 }
