@@ -120,6 +120,14 @@ TEST_F(Maps, ComeFromTheOneThatWasShown) {
   ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneEnd, end);
 }
 
+TEST_F(Maps, KeepThePanelsOfWhoeverIsOnTheRoadAlready) {
+  GameStateManager::GetInstance().TranslateTo(GameStateName::STATE_LOGIN);
+  Go(kRoad);
+  GameUIManager::GetInstance().ShowPanel("settings_panel", true);
+  Go(kRoad);
+  EXPECT_TRUE(GameUIManager::GetInstance().IsPanelVisible("settings_panel"));
+}
+
 TEST_F(Maps, WaitForWhoeverRegisters) {
   const auto work = std::make_shared<MapAsyncOperation>();
   int started = 0, updated = 0;

@@ -97,12 +97,11 @@ void MapManager::GoOn() {
 }
 
 void MapManager::OpenPanels() {
-  const int before = std::exchange(panelsOf_, 0);
+  const int before = std::exchange(entered_, presentMap.sceneId);
   const auto state = GameStateManager::GetInstance().CurrentState();
   if (state && state->StateName == GameStateName::STATE_LOGIN) return;
-  panelsOf_ = presentMap.sceneId;
   auto& panels = GameUIManager::GetInstance();
-  if (!change_->isNewScene && panelsOf_ == before) {
+  if (!change_->isNewScene && entered_ == before) {
     if (presentMap.type == SCENE_TYPE_HANGUP) return;
     if (presentMap.type == SCENE_TYPE_BATTLE && panels.CheckSceneUIIsActive()) return panels.RefreshUI();
   }

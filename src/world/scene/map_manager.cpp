@@ -144,7 +144,7 @@ void MapManager::Begin(Change next, bool showPanel) {
 void MapManager::Clear() {
   last_ = change_ = std::make_shared<Change>(Change{.resource = shown()->resource});
   presentMap.isLoading = false;
-  panelsOf_ = 0;
+  entered_ = 0;
   SetScene(0);
 }
 

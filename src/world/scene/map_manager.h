@@ -126,7 +126,7 @@ class MapManager final : public MonoSingleton<MapManager> {
 
   ChangePtr change_ = std::make_shared<Change>();  // the latest
   ChangePtr last_ = change_;                       // whose scene was shown before: the player comes from there
-  int panelsOf_ = 0;                               // the map whose panels were opened last, 0 for none
+  int entered_ = 0;                                // the map that was entered last, 0 for none
   bool isFirstLand_ = true;                        // no idle battle has begun yet
 };
 
