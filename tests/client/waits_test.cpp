@@ -147,6 +147,11 @@ TEST_F(Waits, AMapThatIsEnteredShowsItsDownload) {
   maps.LoadSceneById(1, {});
   FramesUntil([] { return IsDownloadShown(); });
   EXPECT_TRUE(maps.isLoading());
+  panels().CancelWaitLoadingPanel(3, "", {});
+  FramesUntil([&] { return !maps.isLoading(); });
+  EXPECT_EQ(maps.sceneId(), 0) << "who leaves stays where he was";
+  maps.LoadSceneById(1, {});
+  FramesUntil([] { return IsDownloadShown(); });
   maps.LoadSceneById(2, {});  // needs nothing
   FramesUntil([] { return !IsDownloadShown(); });
   maps.LoadSceneById(3, {});

@@ -20,7 +20,9 @@ namespace Game::Common {
 void MapManager::LoadScene(const ChangePtr& change) {
   auto& waits = WaitLoadMapManager::GetInstance();
   if (waits.beginLoadTime > 0) waits.ExitDownLoadMap();  // for a map that nobody wants any more
+  change->isFetched = true;
   waits.LoadSceneRes(change->sceneId, VoidDelegate::While(this, [this, change] {
+                       change->isFetched = false;
                        if (change == change_) OpenScene(change);
                      }));
 }
@@ -65,7 +67,7 @@ void MapManager::ShowScene(const ChangePtr& change, const std::string& path, eng
   }
   if (!scene) {
     GameDebugLog::LogError("the scene " + path + " could not be loaded; the player goes back to the last map");
-    return Begin({.sceneId = last_->sceneId, .resource = last_->resource, .onLoadStart = last_->onLoadStart}, false);
+    return GoBack();
   }
   assets::ShowScene(*scene, path);
   if (presentMap.sceneId != last_->sceneId) {
@@ -74,6 +76,10 @@ void MapManager::ShowScene(const ChangePtr& change, const std::string& path, eng
   }
   OnSceneShown();
   assets.UnloadBundle(path, false);
+}
+
+void MapManager::GoBack() {
+  Begin({.sceneId = last_->sceneId, .resource = last_->resource, .onLoadStart = last_->onLoadStart}, false);
 }
 
 }  // namespace Game::Common

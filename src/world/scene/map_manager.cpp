@@ -256,6 +256,8 @@ void MapManager::RegisterPreloadAsyOperation(const std::string& assetPath) {
 void MapManager::OnUpdate() {
   if (!isLoading()) return;
   const ChangePtr change = change_;
+  const bool isLeft = change->isFetched && WaitLoadMapManager::GetInstance().beginLoadTime <= 0;  // by the player
+  if (isLeft) return GoBack();
   const bool isShown = change->stage == Stage::Shown;
   const bool isLate = change->patience.IsOver();
   const auto isDone = [](const auto& operation) { return operation->isDone; };

@@ -92,6 +92,7 @@ class MapManager final : public MonoSingleton<MapManager> {
     Stage stage = Stage::None;
     bool isNewScene = false;  // not the one that was shown already
     bool isWeak = false;      // the device
+    bool isFetched = false;   // the player sees its download
     float progress = 0;
     std::vector<std::shared_ptr<MapAsyncOperation>> operations = {};
     Patience patience = {};  // for the operations
@@ -117,6 +118,8 @@ class MapManager final : public MonoSingleton<MapManager> {
   void LoadScene(const ChangePtr& change);
   void OpenScene(const ChangePtr& change);
   void ShowScene(const ChangePtr& change, const std::string& path, engine::Object* scene, Download download);
+  /// Enters the last map again.
+  void GoBack();
   void OnSceneShown();
   void FinishLoad();
   engine::Routine Enter(ChangePtr change);
