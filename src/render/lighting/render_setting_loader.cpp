@@ -61,7 +61,7 @@ void RenderSettingLoader::SetSceneLightActive(bool on) {
 }
 
 void RenderSettingLoader::OnEnable() {
-  if (dftData.get() == this) return;
+  if (dftData.get() == this) return Apply();
   if (dftData) AddData(*this);
   last_ = std::exchange(current_, this);
   if (last_ && last_->overScene && overScene && last_->weight > weight) std::swap(last_, current_);

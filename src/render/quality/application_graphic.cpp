@@ -19,7 +19,6 @@ void ApplicationGraphic::OnCreate() {
   instance_ = this;
   object().KeepAcrossLoads();
   RenderSettingLoader::dftData = object().Get<RenderSettingLoader>();
-  if (RenderSettingLoader::dftData) RenderSettingLoader::dftData->Save();
 }
 
 void ApplicationGraphic::OnStart() {
