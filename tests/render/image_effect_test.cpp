@@ -398,6 +398,18 @@ TEST_F(ImageEffects, GlassSeesWhatIsBehindIt) {
   EXPECT_LT(Draw(), drawings);
 }
 
+TEST_F(ImageEffects, EndWithoutAShaderForFigures) {
+  auto& bloom = On<BloomOptimized>();
+  bloom.fastBloomShader = Shader::Find("Image/BloomOptimized");
+  bloom.bloomActorUser = true;
+  bloom.actorLight = &Scene::Create("sun").Add<engine::Light>();
+  for (int i = 0; i < 2; ++i) {
+    bloom.SetEnabled(true);  // as the quality does
+    Draw();
+    EXPECT_FALSE(bloom.enabled());
+  }
+}
+
 TEST_F(ImageEffects, SayWhatTheyLack) {
   Gpu::undrawable.insert(Texture::Format::RedHalf);
   auto& rays = On<GodRays>();

@@ -18,9 +18,9 @@ void BloomOptimized::OnDisable() {
 }
 
 bool BloomOptimized::CheckResources() {
-  if (!CheckSupport() || !CheckShaderAndCreateMaterial(fastBloomShader.get(), fastBloomMaterial_)) return false;
-  FindActors();
-  return true;
+  if (CheckSupport() && CheckShaderAndCreateMaterial(fastBloomShader.get(), fastBloomMaterial_)) FindActors();
+  if (!isSupported) ReportAutoDisable();
+  return fastBloomMaterial_ != nullptr;  // it goes when the figures have no shader, which disables the effect, too
 }
 
 void BloomOptimized::FindActors() {
@@ -58,7 +58,7 @@ void BloomOptimized::DrawActors(engine::Texture& shine) {
 
 void BloomOptimized::OnRenderImage(Picture& picture) {
   enum Pass : std::size_t { Combine, KeepBright, Upright, Sideways, Resize = 6 };
-  if (!CheckResources()) return ReportAutoDisable();
+  if (!CheckResources()) return;
   engine::Material& material = *fastBloomMaterial_;
   const bool high = resolution == Resolution::High;
   const auto spread = [&](int step) {
