@@ -31,11 +31,9 @@ void Flashscale::Advance(float seconds) {
   }
   const float half = oneLifeTime / 2;
   curBrightness_ = 1;
-  if (passTime_ <= half) {
-    if (half > 0) curBrightness_ = 1 + brightness * (add_ ? passTime_ : half - passTime_) / half;
-    passTime_ += seconds;
-    return;
-  }
+  if (half > 0 && passTime_ <= half) curBrightness_ += brightness * (add_ ? passTime_ : half - passTime_) / half;
+  passTime_ += seconds;
+  if (passTime_ <= half) return;
   passTime_ = 0;
   add_ = !add_;
   if (add_ && ++curTime_ == times) OnFinish();
