@@ -308,7 +308,8 @@ void HeroCommonAvatar::ShowLoadingAt(int pos, Vector3 position) {
 
 // --- Effects --------------------------------------------------------------------------------------------------------
 
-void HeroCommonAvatar::AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset, float scale) {
+void HeroCommonAvatar::AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset,
+                                    std::optional<float> scale) {
   RemoveEffect(pos);
   ActorInstance* const actor = ActorAt(pos);
   if (!actor || effectName.empty()) return;
@@ -316,7 +317,7 @@ void HeroCommonAvatar::AttachEffect(int pos, const std::string& effectName, Vect
       AttachActorEffect(*actor, effectName, EParticleType::Player, actor->object().layer, effectOffset);
   if (!effect) return;
   effect->transform().SetRotation(actor->transform().rotation());
-  if (scale != 1) effect->SetScale(scale);
+  if (scale) effect->SetScale(*scale);
   effect->object().SetActive(actor->IsModelAndAnmationLoaded());
   slots_[pos].effect = effect;
 }

@@ -84,8 +84,8 @@ class HeroCommonAvatar : public SceneAvatar {
   void DisableWarFog();
   void AttachSignatureEffect(int pos, int signatureEffLevel);
   void ClearSignatureEffect(int pos);
-  /// Attaches an effect to a place. A new one takes the place of the last.
-  void AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset = {}, float scale = 1);
+  /// Attaches an effect to a place. A new one takes the place of the last. Without a scale it has that of the bone.
+  void AttachEffect(int pos, const std::string& effectName, Vector3 effectOffset = {}, std::optional<float> scale = {});
   void RemoveEffect(int pos);
   void ClearEffects();
 
