@@ -18,9 +18,11 @@ void HeroCommonAvatar::MoveToUIPosition(int pos) {
   if (!actor || !scene || !scene->avatarCamera()) return;
   if (const auto move = std::exchange(waitingMove_, std::nullopt)) return MoveToViewPortPos(*move);
   const engine::Transform* const place = scene->PlaceOf(pos);
-  if (!bFollowUIObjViewportPosition || !place || !engine::UI::TouchCamera::camera()) return;
-  const float depth = scene->avatarCamera()->WorldToViewport(actor->transform().position()).z;
-  Vector3 point = scene->FromInterface(transform().position(), depth);
+  const engine::Camera* const interface = engine::UI::TouchCamera::camera();
+  if (!bFollowUIObjViewportPosition || !place || !interface) return;
+  Vector3 point = interface->WorldToScreen(transform().position());
+  point.z = scene->avatarCamera()->WorldToScreen(actor->transform().position()).z;
+  point = scene->avatarCamera()->ScreenToWorld(point);
   if (!bFollowUIObjViewportY) point.y = place->position().y;
   actor->transform().SetPosition(point);
 }
