@@ -43,5 +43,5 @@ void Flashscale::OnRenderImage(Picture& picture) {
   if (!CheckResources()) return;
   Advance(engine::Clock::delta());
   material_->Set("_Brightness", curBrightness_);
-  picture = Pass(picture, *material_, 0);
+  picture = AllPasses(picture, *material_);
 }

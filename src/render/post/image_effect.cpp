@@ -76,6 +76,12 @@ ImageEffect::Picture ImageEffect::Pass(const Picture& from, engine::Material& ma
   return to;
 }
 
+ImageEffect::Picture ImageEffect::AllPasses(const Picture& from, engine::Material& material) {
+  Picture to = Borrow(from);
+  for (std::size_t pass = 0; pass < material.shader->passes.size(); ++pass) Gpu::Copy(from.get(), *to, &material, pass);
+  return to;
+}
+
 void ImageEffect::BlitRectAndUV(engine::Rect area, engine::Rect uv, const Texture& source, Texture& target,
                                 engine::Material& material, std::size_t pass) {
   engine::Mesh quad;

@@ -51,6 +51,8 @@ class ImageEffect : public engine::Component {
   static Picture Pass(const Picture& from, engine::Material& material, std::size_t pass) {
     return Pass(from, material, pass, from->width(), from->height());
   }
+  /// Returns one with what all passes make of another, one over the other.
+  static Picture AllPasses(const Picture& from, engine::Material& material);
   /// A rectangle of a texture, in shares of it, as a rectangle of the target, in shares of that.
   static void BlitRectAndUV(engine::Rect area, engine::Rect uv, const engine::Texture& source, engine::Texture& target,
                             engine::Material& material, std::size_t pass);

@@ -9,5 +9,5 @@ void PostRainDropFlow::OnRenderImage(Picture& picture) {
   if (_TintTex) material_->Set("_TintTex", _TintTex.get());
   if (_BumpMap) material_->Set("_BumpMap", _BumpMap.get());
   if (_Drops) material_->Set("_Drops", _Drops.get());
-  picture = Pass(picture, *material_, 0);
+  picture = AllPasses(picture, *material_);
 }

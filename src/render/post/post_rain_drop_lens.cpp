@@ -27,5 +27,5 @@ void PostRainDropLens::OnRenderImage(Picture& picture) {
   material_->Set("_Speed", Speed);
   material_->Set("_Warping", Warping);
   material_->Set("_HidenValue", engine::Vector4{DropDensity, 1 / std::max(DropDensity, 0.01f), 0, 0});
-  picture = Pass(picture, *material_, 0);
+  picture = AllPasses(picture, *material_);
 }

@@ -74,6 +74,7 @@ void TurbulentPost::OnRenderImage(Picture& picture) {
   if (std::exchange(firstFrame_, false) || !CheckResources()) return;
   const Picture pushes =
       engine::Texture::Borrow(picture->width(), picture->height(), engine::Texture::Format::Rgba, true);
+  material_->Set("_BeforeFrameRT", picture.get());
   material_->Set("_BumpMap", _bumpMap.get());
   material_->Set("_BumpAmt", _bumpAmt);
   engine::Drawing drawing(*pushes);
