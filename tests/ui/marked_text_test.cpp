@@ -228,6 +228,15 @@ TEST_F(MarkedLabels, PutTheirTextOnLines) {
   EXPECT_FALSE(clipped.pieces()[2]->object().Get<Label>()->visible());
 }
 
+TEST_F(MarkedLabels, KnowTheirSizeBeforeTheyAreShown) {
+  SceneObject& hidden = panel.object().AddChild("hidden");
+  hidden.SetActive(false);
+  auto& label = hidden.Add<ExUIRichLabel>();
+  label.SetFont(&font);
+  label.SetText("hello");
+  EXPECT_EQ(label.GetShowWidth(), WidthOf("hello"));
+}
+
 TEST_F(MarkedLabels, GrowAtTheirEnd) {
   ExUIRichLabel& label = Make("", 300);
   label.AddText("one ");

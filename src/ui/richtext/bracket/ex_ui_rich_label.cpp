@@ -36,7 +36,6 @@ void ExUIRichLabel::KeepNumbersWithin() {
 
 void ExUIRichLabel::OnCreate() {
   created_ = true;
-  KeepNumbersWithin();
   LayOut();
 }
 void ExUIRichLabel::OnEnable() {
@@ -75,14 +74,13 @@ void ExUIRichLabel::DeleteChars(int nStart, int nLength) {
 }
 
 bool ExUIRichLabel::ParseRichTextEx(std::string_view richText) {
-  if (!created_) return false;
   mRawList_.Free();
   mCurrentLineIndex_ = 0;
   FreeTypeSet();
   return Append(richtext::ToUtf16(richText));
 }
 bool ExUIRichLabel::Append(std::u16string_view text) {
-  if (!created_) return false;
+  KeepNumbersWithin();
   if (isSingleLine() && !text.empty()) mLineValign_ = kLineAligns[static_cast<int>(mPivot_)];
   ExUIRichParser parser;
   parser.mFont = mFont_;
@@ -93,6 +91,7 @@ bool ExUIRichLabel::Append(std::u16string_view text) {
     if (node.mRichType == ExUIRichTypeImage) TypeSetImage(node, raw);
     if (node.mRichType == ExUIRichTypeNewLine) TypeSetNewLine(node, raw);
   }
+  if (!created_) return parsed;  // its pieces come with it
   UpdateNodesPos();
   CreateWidgetNode();
   return parsed;
