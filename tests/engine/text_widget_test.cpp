@@ -72,6 +72,7 @@ TEST_F(Texts, BreakBetweenWordsAndWithinChinese) {
   };
   EXPECT_EQ(lines("the quick fox", width("the quick") + 1), "the quick |fox|");
   EXPECT_EQ(lines("the\nquick", 0), "the|quick|");
+  EXPECT_EQ(lines("rage -50", width("rage -") + 1), "rage |-50|");
   EXPECT_EQ(lines("unbreakable", width("unbreak") + 1), "unbreak|able|!");
   EXPECT_EQ(lines("i unbreakWable", width("i unbreak") + 1), "i |unbreak|Wable|!");
   EXPECT_EQ(lines("the quick brown fox", width("the quick") + 1, 1), "the quick |!");

@@ -66,6 +66,8 @@ TEST_F(RichLabels, LinesEndWhereTheyShould) {
       {"[ff0000]one two[-]", "two", "[ff0000]one\ntwo[-]"},
       {"one [b]two[/b]", "one t", "one\n[b]two[/b]"},
       {"one\\ntwo\nthree", "three", "one\\ntwo\nthree"},
+      {"one -50 two", "one -5", "one\n-50\ntwo"},
+      {"one\ttwo", "one ", "one\ntwo"},
       {"勇者们正在，行军", "勇者们正在", "勇者们正\n在，行军"},
       {"one two three", "two", "one\ntwo", true, 2},
       {"one\ntwo", "three", "one", true, 1},

@@ -16,6 +16,7 @@ constexpr bool MayBeginLine(char32_t c) {
 }
 /// Whether a line may end there: between words, and beside any ideograph, but not between a phrase and its quotes.
 constexpr bool MayBreak(char32_t before, char32_t next) {
+  if (before == '-' && next >= '0' && next <= '9') return false;  // a minus
   if (before == ' ' || before == '-') return MayBeginLine(next);
   constexpr std::u32string_view kOpening = U"([{\u2018\u201C\uFF08\u3008\u300A\u300C\u300E\u3010";
   const bool isInPhrase = kOpening.find(before) != kOpening.npos || next == U'\u2019' || next == U'\u201D';

@@ -203,7 +203,7 @@ RichText::Token RichText::Read(std::u16string_view text, std::size_t at, bool co
   using Kind = Token::Kind;
   const char16_t unit = text[at];
   const bool escape = unit == u'\\' && at + 1 < text.size();
-  if (unit == u'\t' || (escape && text[at + 1] == u't')) return {Kind::Tab, at + 1 + escape};
+  if (unit == u'\t' || (escape && text[at + 1] == u't')) return {Kind::Tab, at + 1 + escape, U' '};
   if (unit == u'\n' || (escape && text[at + 1] == u'n')) return {Kind::LineEnd, at + 1 + escape};
   if (unit < u' ') return {Kind::Nothing, at + 1};
   std::size_t end = at;

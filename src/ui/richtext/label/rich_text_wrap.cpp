@@ -115,7 +115,7 @@ class RichText::Wrapping {
   }
 
   static bool IsSeen(const Token& token) {
-    return token.kind == Token::Kind::Letter || token.kind == Token::Kind::Symbol;
+    return token.kind == Token::Kind::Letter || token.kind == Token::Kind::Symbol || token.kind == Token::Kind::Tab;
   }
 
   RichText& format_;
