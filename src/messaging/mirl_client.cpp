@@ -314,11 +314,12 @@ void MirlClient::Close(bool disableRelogin, bool) {
 
 void MirlClient::GateClosed(const SessionPtr& session, bool causedByError) {
   AuthFinish(session, false, Core::ZEMO_EC_CORE_INVALID_CONNECTION);
+  const bool thrownOut = processor_->EndsByKickout();
   bool relogin = false;
   {
     const std::scoped_lock lock(interLocker_);
+    if (thrownOut && autoReloginInfo_) autoReloginInfo_->Disable();
     if (!session->established) return;
-    if (processor_->EndsByKickout() && autoReloginInfo_) autoReloginInfo_->Disable();
     if (session == session_) {
       status_ = ClientStatus::Closed;
       session_ = nullptr;

@@ -244,6 +244,13 @@ TEST_F(Client, IsThrownOutByALoginElsewhere) {
   EXPECT_THAT(diary->lines.Wait(2), testing::UnorderedElementsAre("closed 0", "kicked out"));
   EXPECT_EQ(client->Status(), ClientStatus::Closed);
   EXPECT_EQ(other->Status(), ClientStatus::Connected);
+
+  // Also before the login has ended.
+  const auto kickOut = [](std::string& answer) { answer = proto::Quest("kickout", true, 0, {}).Raw(); };
+  service.Prepare("auth", {.spoil = kickOut, .hang = true});
+  bool ok = true;
+  EXPECT_EQ(NewClient(8, diary)->Login(ok, {"token"}), 20002);
+  EXPECT_EQ(diary->lines.Wait(3).back(), "kicked out");
 }
 
 TEST_F(Client, HearsEachPushOnce) {
