@@ -9,7 +9,6 @@
 #include "messaging/file_courier.h"
 #include "messaging/mirl_control_center.h"
 #include "messaging/mirl_master_processor.h"
-#include "messaging/private_text.h"
 #include "rpc/client_engine.h"
 #include "rpc/tcp_client.h"
 
@@ -80,7 +79,7 @@ MirlClient::~MirlClient() = default;
 
 void MirlClient::AdjustEndpoint() {
   const auto report = [&](const char* why) {
-    if (errorRecorder_) errorRecorder_->RecordError("Invalid Mirl client endpoint: " + Private(endpoint_) + why);
+    if (errorRecorder_) errorRecorder_->RecordError("Invalid Mirl client endpoint: " + endpoint_ + why);
   };
   const std::size_t colon = endpoint_.rfind(':');
   if (colon == endpoint_.npos || colon == 0) return report("");

@@ -381,10 +381,7 @@ TEST_F(Client, FindsTheGateWhateverItsPort) {
     config.defaultErrorRecorder = own;
     MirlConfig::Config(config);
     MirlClient::Create(endpoint, 1, 2, nullptr, false);
-    EXPECT_EQ(own->lines.Wait(0).size(), lines.size()) << endpoint;
-    if (core::kDebugBuild) {
-      EXPECT_EQ(own->lines.Wait(0), lines);
-    }
+    EXPECT_EQ(own->lines.Wait(0), lines);
   }
   EXPECT_THROW(MirlClient::Create("h:x", 1, 2, nullptr, false), std::exception);
   bool ok = true;
