@@ -2,6 +2,7 @@
 #include "minigames/flight/draw_fly_controller.h"
 #include "minigames/flight/draw_fly_gun_object.h"
 #include "minigames/flight/draw_fly_move_object.h"
+#include "render/effects/effect_controller.h"
 #include "tests/minigames/board.h"
 
 namespace Game::Logic::DrawFly {
@@ -104,6 +105,20 @@ TEST_F(Flight, ScriptsChangeHowObstaclesMove) {
     goose.moveTo, goose.moveDuration = Engine.Vector3(8, 0, 0), goose.moveDuration * 2)");
   Frames(20, 0.05f);
   EXPECT_NEAR(goose.transform().localPosition.x, 4, 0.3f) << "it is half way";
+}
+
+TEST_F(Flight, ScriptsPlayTheEffectsOfObstacles) {
+  auto& goose = engine::Scene::Create("goose").Add<DrawFlyMoveObject>();
+  goose.heroEffectControl.control = engine::Ptr(&engine::Scene::Create("feathers").Add<EffectController>());
+  goose.heroEffectControl.isfollow = true;
+  Run(R"(
+    local goose = Engine.Scene.Find("goose"):GetComponent(Game.Logic.DrawFly.DrawFlyTrapObject)
+    local game, effect = Game.Logic.DrawFly.DrawFlyController.instance, goose.heroEffectControl
+    effect.scale = -1
+    game:PlayEffectController(effect, goose.object)
+    effect.parameters = {tostring(effect.scale)})");
+  EXPECT_EQ(Count<EffectController>(goose.object()), 1);
+  EXPECT_EQ(goose.heroEffectControl.parameters, std::vector<std::string>{"1.0"});
 }
 
 TEST_F(Flight, UnknownEffectsChangeNothing) {

@@ -29,8 +29,7 @@ void ExposeObstacle(lua_State* lua, const char* name, const std::array<const cha
 }
 
 void ExposeThings(lua_State* lua) {
-  Class<DrawFlyEffect, Game::Logic::PlacedEffect>(lua, "Game.Logic.DrawFly.DrawFlyEffect")
-      .Fields<&DrawFlyEffect::triggerType>();
+  PlacedFields(Class<DrawFlyEffect>(lua, "Game.Logic.DrawFly.DrawFlyEffect").Fields<&DrawFlyEffect::triggerType>());
   Class<DrawFlySound>(lua, "Game.Logic.DrawFly.DrawFlySound").Fields();
   using T = DrawFlyTrapObject;
   Class<T, Component>(lua, "Game.Logic.DrawFly.DrawFlyTrapObject")

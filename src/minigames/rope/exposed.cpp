@@ -1,4 +1,5 @@
 #include "engine/graphics/camera.h"
+#include "minigames/exposed_setting.h"
 #include "minigames/rope/draw_rope_control.h"
 #include "minigames/rope/draw_rope_level_control.h"
 #include "minigames/rope/draw_rope_trap_object.h"
@@ -12,8 +13,8 @@ void ExposeRopeGame(lua_State* lua) {
   using namespace Game::Logic::DrawRope;
   using engine::Component;
   using E = DrawRopeEffect;
-  Class<E, Game::Logic::PlacedEffect>(lua, "Game.Logic.DrawRope.DrawRopeEffect")
-      .Fields<&E::triggerType, &E::disableDuration, &E::isNeedDisable>();
+  PlacedFields(Class<E>(lua, "Game.Logic.DrawRope.DrawRopeEffect")
+                   .Fields<&E::triggerType, &E::disableDuration, &E::isNeedDisable>());
   Class<DrawRopeSound>(lua, "Game.Logic.DrawRope.DrawRopeSound").Fields();
   using T = DrawRopeTrapObject;
   Class<T, Component>(lua, "Game.Logic.DrawRope.DrawRopeTrapObject")

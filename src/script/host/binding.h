@@ -143,6 +143,7 @@ inline constexpr FieldAccess kEventAccess{GetEvent<E, owner>, nullptr, nullptr};
 template <class T, class... Bases>
 class Class : public ClassDescription {
   static_assert((std::derived_from<T, Bases> && ...));
+  static_assert(ByReference<T> || sizeof...(Bases) == 0, "a value has no members of a base for scripts");
 
  public:
   /// The bases must have been described before.
