@@ -116,6 +116,7 @@ TEST_F(Flight, ScriptsPlayTheEffectsOfObstacles) {
     local game, effect = Game.Logic.DrawFly.DrawFlyController.instance, goose.heroEffectControl
     effect.scale = -1
     game:PlayEffectController(effect, goose.object)
+    game:PlayEffectController(goose.selfEffectControl[1], goose.object)  -- there is none
     effect.parameters = {tostring(effect.scale)})");
   EXPECT_EQ(Count<EffectController>(goose.object()), 1);
   EXPECT_EQ(goose.heroEffectControl.parameters, std::vector<std::string>{"1.0"});

@@ -68,9 +68,11 @@ void ExposeFlightGame(lua_State* lua) {
   Class<C, Component>(lua, "Game.Logic.DrawFly.DrawFlyController")
       .Fields<&C::instance, &C::initPos, &C::initRotate, &C::initScale, &C::tipNode, &C::winDelayTime,
               &C::loseDelayTime, &C::parameters, &C::moveList>()
-      .Methods<&C::PlayEffect, &C::PlayEffectController, &C::RemoveEffect, &C::RemoveEffectController, &C::ClearEffects,
-               &C::Run, &C::GetInitPos, &C::GetInitRotation, &C::GetInitScale, &C::AddTrigger, &C::SetTrigger,
-               &C::ClearTrigger, &C::IsBlock, &C::IsEventUI>()
+      .Methods<&C::PlayEffect, &C::RemoveEffect, &C::RemoveEffectController, &C::ClearEffects, &C::Run, &C::GetInitPos,
+               &C::GetInitRotation, &C::GetInitScale, &C::AddTrigger, &C::SetTrigger, &C::ClearTrigger, &C::IsBlock,
+               &C::IsEventUI>()
+      .Method<&C::PlayEffectController, [](const C&, const std::optional<DrawFlyEffect>&, engine::SceneObject*) {}>(
+          "PlayEffectController")  // without an effect it does nothing
       .Method<&C::MoveWithEase, &C::Move>("Move");
 }
 
