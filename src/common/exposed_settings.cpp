@@ -21,6 +21,13 @@ constexpr auto kText = [](PlayerPrefses&) { return PlayerPrefses::GetStringValue
 template <auto key>
 constexpr auto kSetText = [](PlayerPrefses&, const std::string& value) { PlayerPrefses::SetStringValue(key, value); };
 
+/// Nil is a default as well.
+constexpr auto kGetString = [](const std::string& key, std::optional<std::string> defaultValue) {
+  const std::string text = PlayerPrefses::GetStringValue(key, defaultValue.value_or(""));
+  const bool isNil = !defaultValue && text.empty() && !engine::SettingsStore::Has(key);
+  return isNil ? std::nullopt : std::optional(text);
+};
+
 }  // namespace
 
 void ExposeSettings(lua_State* lua) {
@@ -36,8 +43,9 @@ void ExposeSettings(lua_State* lua) {
       .Property<kName<P::SOUND_ON>>("SOUND_ON")
       .Property<kName<P::CURRENT_LANGUAGE>>("CURRENT_LANGUAGE")
       .Property<kName<P::GRAPHIC_LEVEL>>("GRAPHIC_LEVEL")
-      .Methods<&P::GetIntValue, &P::GetStringValue, &P::GetBoolValue, &P::SetIntValue, &P::SetStringValue,
-               &P::SetBoolValue, &P::Clear, &P::SetValue, &P::GetValue>()
+      .Methods<&P::GetIntValue, &P::GetBoolValue, &P::SetIntValue, &P::SetStringValue, &P::SetBoolValue, &P::Clear,
+               &P::SetValue, &P::GetValue>()
+      .Method<kGetString>("GetStringValue")
       .Property<kSwitch<P::MUSIC_ON>, kSetInt<P::MUSIC_ON>>("MusicOn")
       .Property<kSwitch<P::SOUND_ON>, kSetInt<P::SOUND_ON>>("SoundOn")
       .Property<kText<P::CURRENT_LANGUAGE>, kSetText<P::CURRENT_LANGUAGE>>("CurrentLanguage")

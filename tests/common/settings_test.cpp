@@ -79,6 +79,7 @@ TEST_F(Settings, ScriptsReadAndChangeThem) {
          prefs.MusicOn = 0
          Game.Playerprefes.PlayerPrefses.SetIntValue("answer", 5)
          assert(prefs.MusicOn == 0 and Game.Playerprefes.PlayerPrefses.GetBoolValue("answer", false))
+         assert(prefs.GetStringValue("question", nil) == nil and prefs.GetStringValue("question", "") == "")
          PlayerPrefsEx.battleSpeed = 2)");
   EXPECT_EQ(engine::Clock::timeScale, 2);
   EXPECT_EQ(PlayerPrefsEx::battleSpeed(), 2);
