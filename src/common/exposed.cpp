@@ -17,6 +17,7 @@ using namespace Game::Common;
 
 void ExposeEvents(lua_State* lua) {
   Class<ClientEvent>(lua, "Game.Common.Events.ClientEvent")
+      .Constructor<>()
       .Properties<&ClientEvent::eventId, &ClientEvent::eventParams>()
       .Methods<&ClientEvent::GetParam, &ClientEvent::SetEvent, &ClientEvent::Reset>();
   Class<ClientEventManager>(lua, "Game.Common.Events.ClientEventManager")
