@@ -3,6 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/files/file_utility.h"
 #include "common/files/path_string_util.h"
+#include "common/log/game_debug_log.h"
 #include "common/state/game_state_manager.h"
 #include "common/time/frame_delay_action.h"
 #include "common/time/time_manager.h"
@@ -91,19 +92,27 @@ void ExposeTime(lua_State* lua) {
 }
 
 /// The path as the utilities take it. Scripts change files of the data folder only, and read them there and in the
-/// package; others throw.
-template <std::string (*inside)(const std::string&)>
-std::string Full(const std::string& path) {
-  return path.empty() ? path : inside(std::filesystem::absolute(PathStringUtil::FormatPath(path)).string());
+/// package; others throw. What is read may have a relative path, which starts from the data folder.
+std::string Own(const std::string& path) {
+  return path.empty() ? path : core::InDataFolder(std::filesystem::absolute(PathStringUtil::FormatPath(path)).string());
 }
-constexpr auto Own = Full<core::InDataFolder>, ToRead = Full<core::InDataFolderOrPackage>;
+std::string ToRead(const std::string& path) {
+  return path.empty() ? path : core::InDataFolderOrPackage(PathStringUtil::FormatPath(path));
+}
 
 template <auto Change>
 constexpr auto kOwn = [](const std::string& path) { Change(Own(path)); };
 template <auto Read>
 constexpr auto kRead = [](const std::string& path) { return Read(ToRead(path)); };
 template <auto Write>
-constexpr auto kOwnWrite = [](const std::string& path, std::string_view bytes) { return Write(Own(path), bytes); };
+constexpr auto kOwnWrite = [](const std::string& path, std::string_view bytes) {
+  try {
+    return Write(Own(path), bytes);
+  } catch (const std::invalid_argument& refusal) {
+    GameDebugLog::LogError(std::string("Failed to write file ") + refusal.what());
+    return false;
+  }
+};
 
 void ExposeFiles(lua_State* lua) {
   using Texts = std::vector<std::string>;

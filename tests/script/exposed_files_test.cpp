@@ -23,6 +23,7 @@ TEST_F(ExposedFiles, ScriptsChangeOnlyWhatLiesInTheDataFolder) {
     assert(FileUtility.GetFileSize(data .. "/a/b.txt") == 4 and #FileUtility.GetAllFiles(data) == 1)
     assert(#FileUtility.GetAllFiles(data, "*.png") == 0)
     assert(FileUtility.GetMD5("", true) == "D41D8CD98F00B204E9800998ECF8427E")
+    assert(FileUtility.GetMD5("no file") == "" and FileUtility.GetFileSize("none") == 0)
     FileUtility.CopyDirectory(data .. "/a", data .. "/copy")
     FileUtility.DeleteDirectory(data .. "/a")
     assert(#FileUtility.GetAllFiles(data) == 1 and FileUtility.GetExt("a.B") == "b")
@@ -31,7 +32,7 @@ TEST_F(ExposedFiles, ScriptsChangeOnlyWhatLiesInTheDataFolder) {
         local done, why = pcall(FileUtility[change], outside)
         assert(not done and why:find("outside the data folder"), change .. outside)
       end
-      assert(not pcall(FileUtility.SafelyWriteFile, outside .. "/new", "x"))
+      assert(not FileUtility.SafelyWriteFile(outside .. "/new", "x"))
       assert(not pcall(FileUtility.CopyDirectory, data, outside))
     end
   )");
