@@ -13,7 +13,7 @@ void CStartUpPanel::OpenPanel() {
   if (title_ && !title.empty()) title_->SetText(title);
   UpdateTips("");
   StartUpAdvanced.Hear<&CStartUpPanel::UpdateProgress>(this);
-  StartUpTip.Hear<&CStartUpPanel::OnTips>(this);
+  StartUpTip.Hear<&CStartUpPanel::UpdateTips>(this);
 }
 
 void CStartUpPanel::UpdateTips(const std::string& text) {
@@ -25,12 +25,6 @@ void CStartUpPanel::UpdateProgress(float value) {
   if (m_Precent) m_Precent->SetText(percent < 1 ? "" : std::to_string(percent) + "%");
   if (m_Progress) m_Progress->SetValue(value);
   ShowBar(true);
-}
-/// The bar belongs to what was told before.
-void CStartUpPanel::OnTips(const std::string& text) {
-  ShowBar(false);
-  if (m_Precent) m_Precent->SetText("");
-  UpdateTips(text);
 }
 void CStartUpPanel::ShowBar(bool show) {
   if (m_Progress) m_Progress->object().SetActive(show);

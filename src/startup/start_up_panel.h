@@ -34,7 +34,6 @@ class CStartUpPanel final : public UIPanelBase {
 
  private:
   void ShowBar(bool show);
-  void OnTips(const std::string& text);
 
   engine::Ptr<engine::UI::Label> title_;  // the name of the game, in the player's language
 };

@@ -80,8 +80,8 @@ TEST_F(Panels, TheStartUpPanelShowsWholePercents) {
   }
   EXPECT_TRUE(panel.m_Progress->object().active());
   ClientEventManager::GetInstance().PushEvent(GEStartUITips, {"Something else"});
-  EXPECT_FALSE(panel.m_Progress->object().active());
-  EXPECT_EQ(panel.m_Precent->text(), "");
+  EXPECT_TRUE(panel.m_Progress->object().active());
+  EXPECT_EQ(panel.m_Precent->text(), "100%");
 }
 
 TEST_F(Panels, AnUpdateWithoutItsPanelEndsTheStart) {

@@ -5,7 +5,7 @@ local panels = Game.Common.GameUIManager.GetInstance()
 local assets = Game.Common.Load.AssetManager.GetInstance()
 local timers = Game.Common.Timer.TimerManager.GetInstance()
 local events = Game.Common.Events.ClientEventManager.GetInstance()
-local GELoadSceneStart, GELoadSceneEnd = 2, 3
+local GELoadSceneStart, GELoadSceneEnd, GEStartUITips = 2, 3, 804
 
 --- Calls once, some seconds from now. Util.Forget takes what it returns.
 function Util.Later(seconds, action)
@@ -153,6 +153,14 @@ timers:AddTimerTask(1, 0, nil, function()
     Util.asked = {}  -- until somebody has read it, it makes room for any question and comes back
   end
 end, nil, nil)
+
+--- On the start-up panel, the bar of what is over does not stay beside the next words.
+events:RegisterEvent(GEStartUITips, function()
+  local start = Game.Logic.StartUpManager.GetInstance():GetPanel()
+  if not start then return end
+  start:UpdateProgress(0)
+  start.transform:Find("progress").object:SetActive(false)
+end)
 
 --- The installed game needs no servers: the update has nothing to do then, and says why.
 local function PlayAlone(notice)
