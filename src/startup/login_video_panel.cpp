@@ -25,10 +25,10 @@ void MoveLoginPanel(engine::Vector3 position) {
 }
 
 /// The part of a picture that fills the screen undistorted: x, y, width and height as shares.
-engine::Vector4 PartForScreen(const engine::Texture& picture, float y) {
+engine::Vector4 PartForScreen(const engine::Texture& picture, const engine::Vector4& now) {
   const auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
   const float wanted = static_cast<float>(engine::Screen::width) / static_cast<float>(engine::Screen::height) * height;
-  if (wanted >= width) return {0, y, 1, 1};
+  if (wanted >= width) return {0, now.y, 1, now.w};
   return {0.5f - wanted / (2 * width), 0, wanted / width, 1};
 }
 
@@ -82,12 +82,12 @@ void CLoginVideoPanel::OnRegisterEvent() {
 void CLoginVideoPanel::OnLoginVideoPause() {
   if (videoPlayer) videoPlayer->Pause();
   MoveLoginPanel({999, 999, 0});
-  ShowCover(GameQuality::IsHardWareLowQuality() ? nullptr : SreenshotAsMask());
+  if (uiTex) uiTex->object().SetActive(true);
+  if (!GameQuality::IsHardWareLowQuality()) ShowCover(SreenshotAsMask());
 }
 void CLoginVideoPanel::ShowCover(engine::Texture* picture) {
   if (!uiTex) return;
-  uiTex->object().SetActive(true);
-  if (picture) uiTex->SetUvRect(PartForScreen(*picture, uiTex->uvRect().y));
+  if (picture) uiTex->SetUvRect(PartForScreen(*picture, uiTex->uvRect()));
   uiTex->SetMainTexture(picture);
 }
 void CLoginVideoPanel::OnLoginVideoResume() {
