@@ -28,7 +28,7 @@ void ExposeUpdates(lua_State* lua) {
   Class<U>(lua, "Game.Logic.UpdateManager")
       .Singleton()
       .Fields<&U::version, &U::resversion, &U::updaterVersion, &U::isUpdated, &U::isUpdateSelf, &U::IsFinished,
-              &U::logText>()
+              &U::logText, &U::currentZipType, &U::cachePackageVersionWebGL>()
       .Properties<&U::CanUpdate, &U::PlatformName>()
       .Methods<&U::GetLocalVersion, &U::GetLocalResVersion, &U::GetPackageVersion, &U::SaveVersionToSD,
                &U::SaveCompatibleResVersionToSD, &U::GetVersionFilePath, &U::GetCompatibleResVersionFilePath,

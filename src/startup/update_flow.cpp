@@ -93,7 +93,7 @@ void UpdateManager::DisposeHttpRequest() {
 
 void UpdateManager::Import(EFileSysType type, const std::string& path, BoolDelegate onFinish, FloatDelegate onProgress,
                            VoidDelegate onError) {
-  importType_ = type;
+  currentZipType = type;
   import_ = std::make_unique<CustomUnZip>();
   import_->finishCallback = std::move(onFinish);
   import_->progressCallback = std::move(onProgress);
@@ -109,18 +109,18 @@ void UpdateManager::OnUpdate() {
     return;
   }
   const std::unique_ptr<CustomUnZip> ended = std::move(import_);  // a callback may begin the next one
-  ended->isError() ? ended->OnError() : ended->OnFinish(importType_);
+  ended->isError() ? ended->OnError() : ended->OnFinish(currentZipType);
 }
 
 void UpdateManager::GetPackageVersionStrAsync(std::function<void(const std::string&)> callback) {
-  if (!packageVersionText_.empty()) return callback(packageVersionText_);
+  if (!cachePackageVersionWebGL.empty()) return callback(cachePackageVersionWebGL);
   GTextLoader& loader = GBaseLoader::Make<GTextLoader>();
   loader.Url = GlobalDefine::GetWebGLAssetBundleRootPath() +
                "/Config/version.txt?random=" + std::to_string(engine::Random::Range(1, 1000000));
   loader.OnLoadComplete.Add(
       GBaseLoader::Event::Handler::While(this, [this, callback = std::move(callback), &loader](GBaseLoader&) {
-        packageVersionText_ = loader.Text();
-        callback(packageVersionText_);
+        cachePackageVersionWebGL = loader.Text();
+        callback(cachePackageVersionWebGL);
       }));
   loader.Load();
 }

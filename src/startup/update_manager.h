@@ -52,6 +52,9 @@ class UpdateManager : public Singleton<UpdateManager> {
   bool isUpdateSelf = false;    // for scripts
   bool IsFinished = false;      // the panel is gone
   std::string logText;          // for scripts
+  /// Where the import goes, and what GetPackageVersionStrAsync has read.
+  EFileSysType currentZipType = EFileSysType::SCRIPT;
+  std::string cachePackageVersionWebGL;
   bool CanUpdate() const { return true; }
   /// Whether the game did not start with the update of that MD5, which is therefore not installed for a while.
   bool HasFailed(const std::string& md5) const { return UpdateTrial::HasFailed(md5); }
@@ -94,8 +97,6 @@ class UpdateManager : public Singleton<UpdateManager> {
   engine::Ptr<CUpdatePanel> panel_;
   std::unique_ptr<HttpRequest> request_;
   std::unique_ptr<CustomUnZip> import_;
-  EFileSysType importType_ = EFileSysType::SCRIPT;
-  std::string packageVersionText_;  // once it was read
 };
 
 }  // namespace Game::Common
