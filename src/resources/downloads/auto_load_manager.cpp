@@ -55,7 +55,13 @@ void AutoLoadManager::TakeList(std::string_view text) {
   std::erase_if(missing, [this](const Item& item) { return IsUnderWay(item); });
   for (const Item& item : missing) item->status = LoaderStatus::Waiting;
   others_.Merge(missing);
+  if (GameDebugLog::IsOn(LogTypeFlag::Log)) {
+    std::string queue = "Print mWaitingLoadQueue";
+    for (const Item& item : others_.items()) queue += "\n" + item->ToString();
+    GameDebugLog::Log(queue);
+  }
   GameDebugLog::Log("filelist version:" + lists_.local->version().ToString() +
+                    " server version:" + lists_.server->version().ToString() +
                     " count:" + std::to_string(GetNeedLoadCount()) + " totalCount:" + std::to_string(totalCount()));
   GameDebugLog::Log("loadedSize:" + std::to_string(loadedSize()) + ", totalSize:" + std::to_string(totalSize()));
 }

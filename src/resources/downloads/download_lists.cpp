@@ -206,7 +206,8 @@ void DownloadLists::TakeCompatible(std::string_view text, const std::deque<Item>
     files.Offer(*row);
   }
   files.ForgetBroken();
-  LogList("mCompatibleServerFileList version=", files.version, *compatibleServer);
+  GameDebugLog::Log("mCompatibleServerFileList version=" + files.version +
+                    "  count=" + std::to_string(compatibleServer->count()));
 }
 
 void DownloadLists::TakeVersion() {
