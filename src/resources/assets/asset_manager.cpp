@@ -103,7 +103,10 @@ void AssetManager::LoadInternal(const std::string& assetPath, LoadComplete compl
     if (completeFun.gone()) return;  // everything was reset meanwhile
     success ? AddLoader(assetPath, completeFun, isSync) : completeFun(assetPath, nullptr);
   };
-  AutoLoadManager::GetInstance().LoadAsync(assetPath, BoolDelegate::While(this, present), 0, false);
+  auto& downloads = AutoLoadManager::GetInstance();
+  const auto item = downloads.GetFileItem(assetPath);
+  if (item && item->IsDone()) return present(true);
+  downloads.LoadAsync(assetPath, BoolDelegate::While(this, present), 0, false);
 }
 
 void AssetManager::AddLoader(const std::string& assetPath, LoadComplete completeFun, bool isSync) {
