@@ -47,7 +47,8 @@ void AvatarSceneManager::CloseAvatarScene(const std::string& scenePath) {
   std::erase(covered_, scenePath);
   if (scenePath == awaitedPath_) {
     awaitedPath_.clear();
-    WaitLoadAvatarManager::GetInstance().ExitDownLoadAvatar(scenePath);
+    auto& wait = WaitLoadAvatarManager::GetInstance();
+    if (wait.beginLoadTime != 0) wait.ExitDownLoadAvatar(scenePath);  // else the player has left it already
   }
   if (scene) scene->Hide();
 }

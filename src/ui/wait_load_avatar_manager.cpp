@@ -30,8 +30,10 @@ void WaitLoadAvatarManager::DownLoadAvatarComplete(const std::string& scenePath)
 }
 
 void WaitLoadAvatarManager::ExitDownLoadAvatar(const std::string& scenePath, const LoadComplete& onComplete) {
-  const LoadComplete own = std::exchange(onComplete_, nullptr);
-  AssetManager::GetInstance().RemoveAssetRequestCallback(scenePath, onComplete ? onComplete : own);
+  // What a script got to hand back is not the very callback.
+  for (const LoadComplete& each : {std::exchange(onComplete_, nullptr), onComplete}) {
+    AssetManager::GetInstance().RemoveAssetRequestCallback(scenePath, each);
+  }
   TopLevelLoadManager::GetInstance().CancelDownLoadAsset(scenePath);
   End(DownLoadTraceEvent::TypeUI, core::LowerCase(scenePath), false);
   TopLevelLoadManager::GetInstance().Finish();

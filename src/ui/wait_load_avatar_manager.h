@@ -15,7 +15,7 @@ class WaitLoadAvatarManager : public Singleton<WaitLoadAvatarManager>, public Do
   /// DownLoadAvatarComplete.
   void DownLoadAvatar(const std::string& scenePath, LoadComplete onComplete, int cannotCancelDownloadUI);
   void DownLoadAvatarComplete(const std::string& scenePath);
-  /// Ends the wait when the player leaves: the callback is not called. Without one it is that of the present wait.
+  /// Ends the wait when the player leaves: neither this callback nor that of the present wait is called.
   void ExitDownLoadAvatar(const std::string& scenePath, const LoadComplete& onComplete = {});
   void Clear() { ResetTimes(); }
 

@@ -173,9 +173,15 @@ TEST_F(Waits, ShowcasesCanBeLeft) {
   };
   show();
   EXPECT_TRUE(IsDownloadShown());
-  waits.ExitDownLoadAvatar("figure/ulm");
+  FramesUntil([] { return panels().GetPanel("tip_download_panel") != nullptr; });
+  Run(R"(
+    local panels = Game.Common.GameUIManager.GetInstance()
+    local arguments = panels:GetPanel("tip_download_panel").panelParams
+    panels:CancelWaitLoadingPanel(arguments:Get(0), arguments:Get(1), arguments:Get(2)))");
   EXPECT_FALSE(IsDownloadShown());
   open = true;
+  AutoLoadManager::GetInstance().StartLoading();
+  FramesUntil([] { return !IsLoading(); });
   Frames(50);
   EXPECT_EQ(loaded, 0);
   show();
