@@ -46,6 +46,7 @@ TEST_F(SmallPackage, ScriptsAskWhatIsMissing) {
     loads:AddLoadedFileItem(nil)
     local broken = Game.Common.Load.BundleBrokenManager
     assert(broken.GetBrokenFilePath(EFileSysType.DOWNLOAD) and not broken.LoadBrokenFileList(EFileSysType.DOWNLOAD))
+    assert(not broken.GetBrokenFilePath(EFileSysType.SCRIPT) and not Game.Common.Load.BrokenFileList():GetMd5("a"))
   )");
 }
 

@@ -20,9 +20,9 @@ void BrokenFileList::Load(const std::string& filePath) {
   }
 }
 
-std::string BrokenFileList::GetMd5(const std::string& fileName) const {
+std::optional<std::string> BrokenFileList::GetMd5(const std::string& fileName) const {
   const auto found = brokenFiles_.find(fileName);
-  return found == brokenFiles_.end() ? "" : found->second;
+  return found == brokenFiles_.end() ? std::nullopt : std::optional(found->second);
 }
 
 void BrokenFileList::Flush(const std::string& filePath) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -12,8 +13,7 @@ class BrokenFileList {
   /// Adds the lines "name,md5" of a file, if there is one.
   void Load(const std::string& filePath);
   bool Contains(const std::string& fileName) const { return brokenFiles_.contains(fileName); }
-  /// Empty when there is none.
-  std::string GetMd5(const std::string& fileName) const;
+  std::optional<std::string> GetMd5(const std::string& fileName) const;
   void Add(const std::string& fileName, const std::string& md5) { brokenFiles_[fileName] = md5; }
   /// Replaces the file; deletes it when there is nothing to tell. What fails is logged.
   void Flush(const std::string& filePath) const;

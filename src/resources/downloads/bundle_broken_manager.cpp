@@ -54,15 +54,15 @@ void BundleBrokenListener::Close() {
   if (dirty_) Flush();
 }
 
-std::string BundleBrokenManager::GetBrokenFilePath(EFileSysType fileType) {
+std::optional<std::string> BundleBrokenManager::GetBrokenFilePath(EFileSysType fileType) {
   if (fileType == EFileSysType::DOWNLOAD) return FileSystemPath::dataRootPath + "smallpkg_broken.txt";
   if (fileType == EFileSysType::OLDRES) return FileSystemPath::dataRootPath + "compatible_broken.txt";
   GameDebugLog::LogError("[BundleBrokenListener] Not Support " + core::EnumName(fileType));
-  return "";
+  return std::nullopt;
 }
 
 std::shared_ptr<FileItem> BundleBrokenManager::GetLocalFileItem(const std::string& bundleName, EFileSysType fileType) {
-  if (GetBrokenFilePath(fileType).empty()) return nullptr;
+  if (!GetBrokenFilePath(fileType)) return nullptr;
   const auto& downloads = AutoLoadManager::GetInstance();
   return fileType == EFileSysType::OLDRES ? downloads.GetCompatibleFileItem(bundleName)
                                           : downloads.GetLocalFileItem(bundleName);
@@ -70,23 +70,23 @@ std::shared_ptr<FileItem> BundleBrokenManager::GetLocalFileItem(const std::strin
 
 std::optional<BrokenFileList> BundleBrokenManager::LoadBrokenFileList(EFileSysType fileType) {
   if (!BundleBrokenListenerConfig::Enabled) return std::nullopt;
-  const std::string path = GetBrokenFilePath(fileType);
-  if (path.empty() || !std::filesystem::exists(path)) return std::nullopt;
+  const auto path = GetBrokenFilePath(fileType);
+  if (!path || !std::filesystem::exists(*path)) return std::nullopt;
   BrokenFileList list;
-  list.Load(path);
+  list.Load(*path);
   return list;
 }
 
 void BundleBrokenManager::DeleteBrokenFileList(EFileSysType fileType) {
-  const std::string path = BundleBrokenListenerConfig::Enabled ? GetBrokenFilePath(fileType) : "";
+  const auto path = BundleBrokenListenerConfig::Enabled ? GetBrokenFilePath(fileType) : std::nullopt;
   std::error_code ignored;  // nothing to delete
-  if (!path.empty()) std::filesystem::remove(path, ignored);
+  if (path) std::filesystem::remove(*path, ignored);
 }
 
 void BundleBrokenManager::Start() {
   if (!BundleBrokenListenerConfig::Enabled || !listeners_.empty()) return;
   for (const EFileSysType type : {EFileSysType::DOWNLOAD, EFileSysType::OLDRES}) {
-    listeners_.emplace_back(type, GetBrokenFilePath(type));
+    listeners_.emplace_back(type, *GetBrokenFilePath(type));
   }
 }
 

@@ -43,8 +43,8 @@ class BundleBrokenListener : public ITickFrame {
 /// Remembers which downloaded archives are damaged, so that the next file list from the server fetches them again.
 class BundleBrokenManager : public Singleton<BundleBrokenManager>, public ITickFrame {
  public:
-  /// Empty, with a line in the log, for a store that receives no downloads.
-  static std::string GetBrokenFilePath(EFileSysType fileType);
+  /// Nothing, with a line in the log, for a store that receives no downloads.
+  static std::optional<std::string> GetBrokenFilePath(EFileSysType fileType);
   static std::shared_ptr<FileItem> GetLocalFileItem(const std::string& bundleName, EFileSysType fileType);
   /// Returns what earlier checks found; nothing when there was nothing.
   static std::optional<BrokenFileList> LoadBrokenFileList(EFileSysType fileType);

@@ -40,8 +40,7 @@ std::optional<ServerRow> NextRow(FileListReader& rows) {
 
 /// Whether an earlier check found the file damaged, and the server still offers the same.
 bool IsDamaged(const std::optional<BrokenFileList>& broken, const ServerRow& row) {
-  const std::string md5 = broken ? broken->GetMd5(std::string(row.name)) : "";
-  return !md5.empty() && md5 == row.md5;
+  return broken && broken->GetMd5(std::string(row.name)) == row.md5;
 }
 
 /// Takes down what a server has of one store's files, and compares it with what is here.
