@@ -182,6 +182,8 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
 
   Run("LuaDebug.Log('x')");
   EXPECT_TRUE(log.Has("x\nchunk1\nStackInfo:\n"));
+  Run("LuaDebug.Log(Engine.Vector3(1, 2, 3))");
+  EXPECT_TRUE(log.Has("{x: 1, y: 2, z: 3}\nchunk1\n"));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@ using Game::Common::GameDebugLog;
 /// The value on top as a text, with where the script stands that logs it.
 std::string GetLogInfo(lua_State* lua) {
   LuaState& state = LuaState::Of(lua);
+  if (state.Type(-1) > LUA_TSTRING) luaL_tolstring(lua, -1, nullptr);  // as `print` shows it
   const core::Value message = state.GetObject(-1);
   if (message.isNil()) {
     GameDebugLog::LogError("call LuaDebugError: " + std::string(LuaState::TypeName(state.Type(-1))) + " stack:\n" +
