@@ -80,8 +80,9 @@ void LogPlacement() {
   if (!script::LuaInstance::HasInstance() || !script::LuaInstance::Instance().Get()) return;
   const auto placement = script::FindRow<Config::ConfAdsPlacement>(id, false);
   const auto unit = [&](std::size_t index) {
-    return placement && index < placement->android_param_list().size() ? placement->android_param_list()[index]->param()
-                                                                       : std::string();
+    const bool isListed = placement && index < placement->android_param_list().size();
+    const auto entry = isListed ? placement->android_param_list()[index] : nullptr;
+    return entry ? entry->param() : std::string();
   };
   GameDebugLog::Log("Ads Placement ID 1:" + unit(0) + ", 2:" + unit(1));
 }
