@@ -263,7 +263,7 @@ Sample SampleOf(const RowType::Entry& column, int seed) {
   if (is(typeid(int))) return {number, seed, 0};
   if (is(typeid(float))) return {number + ".5", seed + 0.5f, 0.0f};
   if (is(typeid(bool))) return {"true", true, false};
-  if (is(typeid(std::string))) return {"'t" + number + "'", "t" + number, ""};
+  if (is(typeid(std::string))) return {"'t" + number + "'", "t" + number, {}};
   if (is(typeid(std::vector<int>))) return {"{" + number + ", 2}", core::List{seed, 2}, core::List()};
   if (is(typeid(std::vector<float>))) return {"{" + number + ", 0.5}", core::List{float(seed), 0.5f}, core::List()};
   if (is(typeid(std::vector<std::string>))) return {"{'', 't'}", core::List{"", "t"}, core::List()};

@@ -188,6 +188,9 @@ template <class T>
 core::Value DescribeColumn(const T& value) {
   return core::ToValue(value);
 }
+inline core::Value DescribeColumn(const std::string& text) {
+  return text.empty() ? core::Value() : core::Value(text);  // scripts get nil for a missing text
+}
 template <class E>
 core::Value DescribeColumn(const Row<E>& element) {
   return element ? kRowType<E>.Describe(*element) : core::Value();
