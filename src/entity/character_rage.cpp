@@ -1,7 +1,6 @@
 #include "entity/character_rage.h"
 
-#include <charconv>
-
+#include "core/parse.h"
 #include "entity/character_entity.h"
 #include "script/config/lua_data_manager.h"
 #include "script/config/skill_sheets.h"
@@ -14,13 +13,8 @@ void ReadPair(std::string_view text, CharacterRage::Stacks& stacks) {
   const std::size_t comma = text.find(',');
   if (comma == text.npos) return;
   const std::string_view rest = text.substr(comma + 1);
-  const auto read = [](std::string_view part, int& number) {
-    int found = 0;
-    const auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), found);
-    if (error == std::errc() && end == part.data() + part.size()) number = found;
-  };
-  read(text.substr(0, comma), stacks.buffId);
-  read(rest.substr(0, rest.find(',')), stacks.most);
+  stacks.buffId = core::TryParseNumber<int>(text.substr(0, comma)).value_or(stacks.buffId);
+  stacks.most = core::TryParseNumber<int>(rest.substr(0, rest.find(','))).value_or(stacks.most);
 }
 
 }  // namespace
