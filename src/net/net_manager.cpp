@@ -60,7 +60,7 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
     lookUp_.reset();
   }
   if (netClient_->IsInited()) return StartConnecting();
-  if (lookUp_) return;  // the same call again
+  if (lookUp_) return netClient_->Connect();  // the same call again: refused, with its text
   netClient_->SetEndpoint(host, port);
   cacheNetClientStatus_ = SocketStatus::Connecting;
   lookUp_.emplace(host);
