@@ -41,6 +41,10 @@ constexpr auto Report = [](C& character) { character.Report(kind); };
 
 constexpr auto kStates = [](const C& character) { return &character.characterStateManager(); };
 constexpr auto kSheep = [](const C& character) { return character.sheepState.get(); };
+/// Nil ends it; a character has no other than its own.
+constexpr auto kSetSheep = [](C& character, const CharacterSheepState* sheep) {
+  if (!sheep && character.sheepState) character.sheepState->OnExit();
+};
 
 void ExposeMotion(Character& character) {
   character
@@ -58,7 +62,7 @@ void ExposeMotion(Character& character) {
       .Properties<&C::stoppingDistance, &C::enemyList, &C::tran, &C::pivotTran, &C::occupation, &C::signatureLevel,
                   &C::heroOutfitId, &C::heroId, &C::assistId, &C::slotId, &C::stage, &C::deleteTime, &C::battleAgent>()
       .Property<kStates>("characterStateManager")
-      .Property<kSheep>("sheepState")
+      .Property<kSheep, kSetSheep>("sheepState")
       .Property<&C::runSpeed, &C::SetRunSpeed>("runSpeed")
       .Property<&C::modes, &C::SetModes>("modes");
 }
