@@ -121,7 +121,10 @@ void ExposeView(Character& character) {
                &C::OnUnfreezeFrame>()
       .Properties<&C::simulateTimeScale>()
       .Method<&A::InBattle>("GetUseStateID")
-      .Method<Animations<&A::NameOf>>("GetAnimationName")
+      .Method<[](const C& c, ID state) {
+        const std::string name = c.animations().NameOf(state);
+        return name.empty() ? std::nullopt : std::optional(name);
+      }>("GetAnimationName")
       .Method<Animations<Overload<void()>(&A::Play)>, Animations<Overload<void(ID, bool, float)>(&A::Play)>,
               Animations<Overload<void(Text)>(&A::Play)>, Animations<Overload<void(Now, Now)>(&A::Play)>>(
           "PlayAnimation")

@@ -280,6 +280,7 @@ TEST_F(Looks, ABuffMayChangeTheAnimationsOfStates) {
   hero.animations().Replace(true, {{ID::RUN, "crawl"}});
   EXPECT_EQ(hero.animations().NameOf(ID::STAND_BATTLE), "");
   EXPECT_EQ(hero.animations().NameOf(ID::RUN), "crawl");
+  Run("assert(Game.Logic.Entity.EntityManager.instance:GetEntity(1):GetAnimationName(2) == nil)");
   hero.animations().Replace(false, {});
   EXPECT_EQ(PuppetOf(hero).played.back(), "stand");
 }
