@@ -134,7 +134,9 @@ void ExposeView(Character& character) {
       .Method<Animations<&A::Pause>>("PauseAnimation")
       .Method<Animations<&A::PlayWhenShown>>("PlayAnimationWhenShow")
       .Method<Animations<&A::IsPlaying>>("IsAnimationPlaying")
-      .Method<Animations<&A::Replace>>("SwitchBuffAniState")
+      .Method<[](C& c, bool replace, const std::optional<std::map<ID, std::string>>& byState) {
+        c.animations().Replace(replace && byState, byState.value_or(std::map<ID, std::string>()));
+      }>("SwitchBuffAniState")
       .Method<Animations<&A::Preload>>("AddPreloadAnimation");
 }
 
