@@ -10,6 +10,8 @@
 #include "render/effects/material_fade.h"
 #include "render/effects/particle_instance.h"
 #include "render/lighting/projector_shadow.h"
+#include "script/config/effect_sheets.h"
+#include "script/config/lua_data_manager.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
@@ -29,23 +31,28 @@ constexpr auto Effects = OfPart<&C::effects, operation>;
 template <auto operation>
 constexpr auto Materials = OfPart<&C::materials, operation>;
 
-/// Attaches something to a bind node by its hash.
+/// Attaches something to a bind node by its hash. Scripts have effects as rows of their own.
 void Attach(C& character, engine::SceneObject* child, EAttachMode mode, int bone, engine::Vector3 offset,
-            ActorInstance* followed, bool isOnPet) {
-  character.effects().Attach(child,
-                             {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet});
+            ActorInstance* followed, bool isOnPet, const core::Map& effect) {
+  const core::Value* const id = effect.Find("id");
+  const auto row = id ? FindRow<Game::Config::ConfEffect>(id->ToString()) : nullptr;
+  character.effects().Attach(
+      child,
+      {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet, .row = row.get()});
 }
 /// ... or by its name.
 constexpr auto kAttachByName = [](C& character, engine::SceneObject* child, EAttachMode mode, Text bone,
-                                  engine::Vector3 offset, ActorInstance* followed, bool isOnPet) {
-  Attach(character, child, mode, Game::Common::NameHash(bone), offset, followed, isOnPet);
+                                  engine::Vector3 offset, ActorInstance* followed, bool isOnPet,
+                                  const core::Map& effect) {
+  Attach(character, child, mode, Game::Common::NameHash(bone), offset, followed, isOnPet, effect);
 };
 /// ... or by its place in EBindNode, which no hash is.
 constexpr auto kAttachByNumber = [](C& character, engine::SceneObject* child, EAttachMode mode, int bone,
-                                    engine::Vector3 offset, ActorInstance* followed, bool isOnPet) {
+                                    engine::Vector3 offset, ActorInstance* followed, bool isOnPet,
+                                    const core::Map& effect) {
   constexpr auto& kNodes = Game::Common::GlobalDefine::BindNodeHashArray;
   const bool isPlace = bone >= 0 && bone < std::ssize(kNodes);
-  Attach(character, child, mode, isPlace ? kNodes[bone] : bone, offset, followed, isOnPet);
+  Attach(character, child, mode, isPlace ? kNodes[bone] : bone, offset, followed, isOnPet, effect);
 };
 
 }  // namespace
@@ -70,7 +77,7 @@ void ExposeLooks(lua_State* lua) {
               Effects<Overload<Effect*(Text, float, EAttachMode, float)>(&E::Play)>, Effects<&E::Place>>("AttachFx")
       .Method<Effects<&E::PlayOnModel>>("AttachFxAfterModelLoaded")
       .Method<Effects<&E::PlaceAttack>>("AttachAttackParticle")
-      .Method<kAttachByName, kAttachByNumber>("AttachChild");
+      .Method<WithDefaults<kAttachByName, Empty{}>{}, WithDefaults<kAttachByNumber, Empty{}>{}>("AttachChild");
   Class<ArtifactEntity, C>(lua, "Game.Logic.Entity.ArtifactEntity");
 }
 

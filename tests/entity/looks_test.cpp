@@ -204,7 +204,7 @@ TEST_F(Looks, ScriptsAttachThingsToABoneByItsNameItsHashOrItsPlace) {
   for (const std::string& bone : {std::string("'Bind_Hit'"), std::to_string(hash), std::string("1")}) {
     Run("ring = Engine.Scene.Create('ring') Game.Logic.Entity.EntityManager.instance:GetEntity(1):AttachChild(ring, "
         "1, " +
-        bone + ", Engine.Vector3(0, 0, 0), nil, false, nil)");
+        bone + ", Engine.Vector3(0, 0, 0), nil, false, {id = 'hit'})");
     engine::SceneObject& ring = *engine::Scene::Find("ring");
     EXPECT_EQ(ring.transform().parent(), PuppetOf(hero).GetBoneByNameHash(hash, false)) << bone;
     ring.name = "placed";
