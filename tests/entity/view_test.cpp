@@ -534,6 +534,15 @@ TEST_F(Figures, HaveOtherThingsAttached) {
   EXPECT_EQ(actor.GetBoneByName("hand", false, false), actor.GetBoneByNameHash(hand, false));
 }
 
+TEST_F(Figures, HaveThingsAttachedByScripts) {
+  Run(R"(
+    local actor = Game.Logic.ActorManager.instance:CreateActorInstance(1, nil, -1, false, false)
+    local ring = Engine.Scene.Create('ring')
+    actor:AttachChild(actor.rootTrans, ring.transform, 2)
+    assert(ring.transform.parent == actor.rootTrans and ring.transform.localScale.x == 2)
+    actor:AttachChild(ring, 0, 0, {x = 1, y = 0, z = 0}, nil, false, {id = 'fx_nm_shengji'}))");
+}
+
 TEST_F(Figures, EndWithTheirEntity) {
   CharacterEntity& hero = Add([] {
     auto record = Record(1);

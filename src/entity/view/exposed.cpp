@@ -4,6 +4,8 @@
 #include "entity/view/actor_manager.h"
 #include "idle/generation/nav_link_custom.h"
 #include "resources/assets/loader_status.h"
+#include "script/config/effect_sheets.h"
+#include "script/config/lua_data_manager.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
@@ -21,6 +23,14 @@ constexpr auto kLastRequest = [](const I& actor) { return actor.lastRequest(ofPe
 template <bool ofPet>
 constexpr auto kSetLastRequest =
     [](I& actor, const AnimationParameter& request) { actor.SetLastRequest(ofPet, request); };
+
+/// A warning about a missing bone names the effect whose row of ConfEffect comes along.
+constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mode, int bone, Vector3 offset,
+                            I* followed, bool isOnPet, const core::Map& effect) {
+  const core::Value* const id = effect.Find("id");
+  const auto row = id ? FindRow<Game::Config::ConfEffect>(id->ToString()) : nullptr;
+  self.AttachChild(child, {mode, bone, offset, followed, isOnPet, row.get()});
+};
 
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
@@ -70,11 +80,8 @@ void ExposeModel(Actor& actor) {
                &I::RemoveAnimationEventAction, &I::ClearSubScript>()
       .Method<Overload<Transform*(Transform*, const std::string&, bool)>(&I::GetBoneByName),
               Overload<Transform*(const std::string&, bool, bool)>(&I::GetBoneByName)>("GetBoneByName")
-      .Method<Overload<void(Transform*, Transform*, float)>(&I::AttachChild),
-              [](I& self, SceneObject& child, EAttachMode mode, int bone, Vector3 offset, I* followed, bool isOnPet) {
-                self.AttachChild(
-                    child, {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet});
-              }>("AttachChild")
+      .Method<[](I&, Transform* parent, Transform* child, float scale) { I::AttachChild(parent, child, scale); },
+              WithDefaults<kAttach, Empty{}>{}>("AttachChild")
       .Method<[](I& self, int nameHash, bool isPet) {
         const BindNode* const node = self.GetBindNode(nameHash, isPet);
         return node ? std::optional(*node) : std::nullopt;
