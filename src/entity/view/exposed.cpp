@@ -134,7 +134,9 @@ void ExposeActors(lua_State* lua) {
                 const auto actor = manager.CreateActorInstance(templateId, preload, layer, highQuality, useHDModel);
                 return dynamic_cast<I*>(actor.get());
               }>("CreateActorInstance")
-      .Method<Overload<void(I&, bool)>(&M::RemoveInstance)>("RemoveInstance")
+      .Method<[](M& manager, I* actor, bool cache) {
+        if (actor) manager.RemoveInstance(*actor, cache);
+      }>("RemoveInstance")
       .Properties<&M::rootTransform>();
 }
 
