@@ -66,6 +66,7 @@ class ActorInstance : public Common::PooledComponent, public Common::IActorInsta
   Common::ECreatureType creatureType = Common::ECreatureType::Hero;
   Pool::EPoolType poolType = Pool::EPoolType::Hero;  // where the model comes from, and returns to
   int templateId() const { return templateId_; }     // a ConfModel id
+  void SetTemplateId(int id) { templateId_ = id; }   // of a model that is still to be made
   virtual EActorType GetInstanceType() const { return EActorType::Type_Count; }
   engine::SceneObject* GetActorObj() const { return actorObj_.get(); }  // the model; null until it is loaded
   Transform* GetActorTransform() const { return actorObj_ ? &actorObj_->transform() : nullptr; }

@@ -89,7 +89,8 @@ void ExposeModel(Actor& actor) {
       .Fields<&I::entityId, &I::poolType, &I::creatureType, &I::havePet, &I::isWaitAnimationLoadToShow, &I::subScript>()
       .Property<&I::GetActorObj>("actorObject")
       .Property<&I::isVisible, &I::SetVisible>("isVisible")
-      .Properties<&I::templateId, &I::fightObjectBehaviour>();
+      .Property<&I::templateId, &I::SetTemplateId>("templateId")
+      .Properties<&I::fightObjectBehaviour>();
 }
 
 void ExposeAnimations(Actor& actor) {
