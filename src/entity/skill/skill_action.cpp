@@ -117,6 +117,7 @@ SkillTrigger* SkillAction::GetSkillTrigger(int id) const {
   return found == triggers_.end() ? nullptr : found->get();
 }
 void SkillAction::OnRelease() {
+  id_ = 0;
   chosen_ = nullptr;
   actions_.clear();
   triggers_.clear();

@@ -1,6 +1,8 @@
 #include "entity/skill/skill_action.h"
 #include "entity/character_animations.h"
+#include "entity/character_skills.h"
 #include "entity/fsm/character_state_skill_animation.h"
+#include "entity/skill/skill_base.h"
 #include "entity/skill/skill_move.h"
 #include "tests/entity/fixture.h"
 
@@ -73,6 +75,20 @@ TEST_F(Skills, TheAnimationsRowSaysWhatIsPlayed) {
   EXPECT_EQ(any, (Names{"a", "b", "c"}));
   EXPECT_EQ(play(3), Names{"swing"});
   EXPECT_EQ(play(4), Names());  // has no row
+}
+
+TEST_F(Skills, APassiveSkillIsSeenAgainInTheNextFight) {
+  Row("ConfSkillAnimation", 1, "skill_action = 'cheer'");
+  Row("ConfPassive", 6, "action_list = {}");
+  CharacterEntity& hero = Add(Record(1));
+  Live(0.05f);
+  hero.SetCurrentStateId(ID::SKILL_ANIMATION);
+  for (const int times : {1, 2}) {
+    hero.skills().AddAll({6});
+    hero.skills().Find(6)->CastSkill(1, 1);
+    hero.skills().Clear();
+    EXPECT_EQ(std::ranges::count(View(hero).played, "cheer"), times);
+  }
 }
 
 TEST_F(Skills, AMoveStopsAtItsTargetOrBacksOffToIt) {
