@@ -189,7 +189,7 @@ void ActionReportManager::ClearBattlefield() {
   cinemaTrigger_ = nullptr;
   if (auto* const bullets = Entity::BulletManager::Find()) bullets->Clear();
   if (auto* const entities = Entity::EntityManager::Find()) entities->ClearScenePointEntity();
-  if (auto* const freeze = FreezeFrameManager::Find()) freeze->ClearFreezeFrame();
+  FreezeFrameManager::GetInstance().ClearFreezeFrame();
 }
 void ActionReportManager::ForgetFight() {
   fightReportId_.clear();
