@@ -196,7 +196,8 @@ EBTStatus BattleAgent::RunToTarget() {
     return BT_SUCCESS;
   }
   const double since = engine::Clock::preciseTime() - lastChangeTargetTime_;
-  if (!Taunter() && since >= LocalService::FightConstParam::attackTargetUpdateInterval) ChangeAttackTarget(*skill);
+  const bool isTaunted = entity->IsInBuffState(PBProto::EBuffEffect::BUFF_EFFECT_BE_TAUNT);
+  if (!isTaunted && since >= LocalService::FightConstParam::attackTargetUpdateInterval) ChangeAttackTarget(*skill);
 
   const float reach = GetAttackDistance(skill->distance(), *target_);
   const bool isFleeing = target_->currentStateId() == ID::RUN;
