@@ -246,8 +246,8 @@ float BuffManager::ScaleBy(EBuffEffect effect, const std::string& effectName) co
   float scale = 1;
   for (const auto& [id, buff] : buffs_) {
     const auto row = FindRow<ConfBuff>(buff->templateId(), false);
-    if (!row || row->iscontrol() != static_cast<int>(effect) || row->iscontrol_num() <= 0) continue;
-    if (!effectName.empty() && row->iscontrol_param() != effectName) continue;
+    if (!row || row->iscontrol() != static_cast<int>(effect)) continue;
+    if (effectName.empty() ? row->iscontrol_num() <= 0 : row->iscontrol_param() != effectName) continue;
     scale *= std::pow(row->iscontrol_num(), static_cast<float>(std::max(buff->count, 0)));
   }
   return scale;
