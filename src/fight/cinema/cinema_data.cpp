@@ -126,7 +126,7 @@ void CinemaData::OnStopped(Director& each) {
 
 void CinemaData::OnRootPlayed() {
   if (hideNodeNames_.empty()) {
-    GameDebugLog::Log(kOnRootPlayed + "hideNodeNames is null,timelineName: " + director->object().name);
+    GameDebugLog::Log(kOnRootPlayed + "hideNodeNames is null,timelineName: + " + director->object().name);
     return;
   }
   HideNodes(true);
