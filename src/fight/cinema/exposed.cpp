@@ -13,8 +13,9 @@ void ExposeCinema(lua_State* lua) {
   Class<H, engine::Component>(lua, "HandUpCinemaController")
       .Singleton()
       .Fields<&H::IsTriggerCinema, &H::bAutoFinishDialog>()
-      .Method<[](H& self, H::ECinemaType type, script::Rest args) { self.TriggerCinema(type, args); }>("TriggerCinema")
-      .Method<[](H& self, script::Rest args) { self.SetParams(args); }>("SetParams")
+      .Method<[](H& self, H::ECinemaType type, const Rest& args) { self.TriggerCinema(type, args.Unpacked()); }>(
+          "TriggerCinema")
+      .Method<[](H& self, const Rest& args) { self.SetParams(args.Unpacked()); }>("SetParams")
       .Methods<&H::Execute, &H::AutoFinishDialog, &H::Finish, &H::FinishDialog>();
 }
 

@@ -30,10 +30,7 @@ constexpr auto kShowMessage = [](MessageCodeManager& manager, const core::Value&
 };
 /// One list of values, or each on its own.
 constexpr auto kGetLangValue = [](LangManager& manager, int key, const Rest& replaces) {
-  core::List list;
-  if (replaces.empty()) return manager.GetLangValue(key);
-  if (replaces.size() == 1 && core::FromValue(replaces[0], list)) return manager.GetLangValue(key, list);
-  return manager.GetLangValue(key, replaces);
+  return replaces.empty() ? manager.GetLangValue(key) : manager.GetLangValue(key, replaces.Unpacked());
 };
 
 /// Scripts also name the icon and its mask, which do not matter for the atlas.

@@ -88,6 +88,13 @@ TEST_F(IdleCinemas, ANewHeroTalksAndTakesItsPlace) {
   }
 }
 
+TEST_F(IdleCinemas, ScriptsSayWhoJoinsInAListOrOneByOne) {
+  for (const char* hero : {"{1003, 5, 1}", "1003, 5, 1"}) {
+    Run("HandUpCinemaController.GetInstance():TriggerCinema(1, " + std::string(hero) + ")");
+  }
+  EXPECT_EQ(log.Count("i:1003i:5i:1"), 2);
+}
+
 TEST_F(IdleCinemas, WithoutAPlaceToBeBornTheBattleGoesOn) {
   scenes().TriggerCinema(JoinTeam, {1003, 5, 1});
   Play();
