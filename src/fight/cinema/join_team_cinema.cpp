@@ -3,7 +3,7 @@
 #include "common/events/client_event_manager.h"
 #include "common/formation_place.h"
 #include "common/log/game_debug_log.h"
-#include "core/record_value.h"
+#include "core/parse.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/transform.h"
 #include "entity/character_entity.h"
@@ -25,9 +25,7 @@ using ID = Entity::FSM::CharacterStateID;
 namespace {
 
 int NumberAt(const core::List& args, std::size_t place) {
-  int number = 0;
-  if (place < args.size()) core::FromValue(args[place], number);
-  return number;
+  return place < args.size() ? core::TryParseNumber<int>(args[place].ToString()).value_or(0) : 0;
 }
 
 }  // namespace
