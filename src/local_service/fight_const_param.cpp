@@ -2,6 +2,7 @@
 
 #include "common/log/game_debug_log.h"
 #include "core/parse.h"
+#include "engine/log.h"
 #include "script/config/general_sheets.h"
 #include "script/config/lua_data_manager.h"
 
@@ -62,8 +63,9 @@ void FightConstParam::Init() {
     const auto row = races->GetValue<script::LuaDataInfo>(attacker);
     for (int target = 0; row && target < 5; ++target) {
       const std::string column = "race_" + std::to_string(target);
-      raceCoeff[static_cast<std::size_t>(attacker)][static_cast<std::size_t>(target)] =
-          row->GetValue<float>(column.c_str());
+      float& coefficient = raceCoeff[static_cast<std::size_t>(attacker)][static_cast<std::size_t>(target)];
+      coefficient = 0;
+      engine::Guard("reading ConfRace", [&] { coefficient = row->GetValue<float>(column.c_str()); });
     }
   }
 }
