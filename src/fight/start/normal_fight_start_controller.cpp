@@ -201,6 +201,11 @@ void NormalFightStartController::Clear() {
   hidden_.clear();
 }
 
+void NormalFightStartController::OnDestroy() {
+  GameDebugLog::Log("NormalFightStartController ondestory");
+  FightStartController::OnDestroy();
+}
+
 void NormalFightStartController::StopOpening() {
   for (engine::TweenHandle* const tween : {&reveal_, &flight_, &tips_}) Tweens::Kill(std::exchange(*tween, 0));
   waitsForClip_ = false;

@@ -22,6 +22,7 @@ class NormalFightStartController : public FightStartController {
   void Execute() override;
   void Clear() override;
   void OnUpdate() override;
+  void OnDestroy() override;
 
   static void Fields(auto& self, auto&& field) {
     field("anim", self.anim_);
