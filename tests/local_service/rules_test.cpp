@@ -252,6 +252,16 @@ TEST_F(Duel, ABuffOnTheGroundHurtsWhoStandsThere) {
   EXPECT_EQ(CEntityManager::GetInstance().count(), before - 1);  // the place is gone with its buff
 }
 
+TEST_F(Duel, ABuffThatKillsItsHolderHurtsTheOthersAsWell) {
+  CCharacter &a = Attacker(), &b = Defender(), &other = Defender(1.5f);
+  Row("ConfBuff", 50,
+      "react_pro = 1, keep_time = 1, damage_type = 1, damage_act1 = 1, radiu = 2, number = 5, target = 4");
+  b.formulaAttr.hp = 50;
+  b.buffMgr.AddBuff(a, 50, false);
+  EXPECT_TRUE(b.IsDeath());
+  EXPECT_EQ(other.formulaAttr.hp, 900);
+}
+
 TEST_F(Duel, TheClientKnowsAPlaceBeforeItHearsOfItsBuff) {
   Row("ConfBuff", 50, "effect_type = 3, keep_time = 1");
   Row("ConfAction", 50, "target = 5, number = 1, bufflist = {{buff_target = 1, buff_pro = 1, buffid = '50'}}");

@@ -133,7 +133,6 @@ void CBuffInfo::BuffEffect() {
   CCharacter* const attacker = Attacker();
   if (!acts || !attacker || character->IsDeath()) return;
   for (CCharacter* const target : GetAttackTarget(*attacker)) {
-    if (isFinished) return;  // a target's death may end it
     if (!target->IsDeath()) CSkillOperator::BuffEffectValue(*attacker, *target, *this);
   }
 }
