@@ -76,6 +76,7 @@ void ExposeManager(lua_State* lua) {
 void ExposePanel(lua_State* lua) {
   using P = UIPanelBase;
   Class<PanelParams>(lua, "Game.Common.PanelParams")
+      .Constructor<core::List>()
       .Methods<&PanelParams::Get, &PanelParams::Set>()
       .Properties<&PanelParams::Length>();
   Class<P, Component>(lua, "Game.Common.UIPanelBase")
