@@ -44,7 +44,7 @@ void UIItemControl::OnClickAddButton() {
   if (behaviour_) behaviour_->CallFunction("OnClickAddButton");
 }
 
-void UIItemControl::SetItem(int newType, double number, const std::string& color) {
+void UIItemControl::SetItem(int newType, double number, const std::optional<std::string>& color) {
   if (newType != itemType) {
     Join(false);
     itemType = newType;

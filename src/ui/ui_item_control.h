@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/math.h"
@@ -37,7 +38,7 @@ class UIItemControl : public engine::Component, public IClaimRewardAnimationTarg
   engine::Ptr<UITextureIcon> icon;  // where there is no atlasIcon
   engine::Ptr<UIRenderTextureAtlasIcon> atlasIcon;
 
-  void SetItem(int newType, double number, const std::string& color);
+  void SetItem(int newType, double number, const std::optional<std::string>& color);
 
   /// Lets the icon swell and return.
   void PlayClaimAction() override;
