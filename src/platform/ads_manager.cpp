@@ -162,7 +162,7 @@ int AdsManager::GetLanguageId() {
   if (languageId_ < 1) languageId_ = CommonUtils::GetLanguageId(PlayerPrefsEx::language());
   return languageId_;
 }
-void AdsManager::OnLanguageChangedEvent(const std::string& /*name*/, int id) {
+void AdsManager::OnLanguageChangedEvent(const core::Value& /*name*/, int id) {
   languageId_ = id;
   GameDebugLog::Log("Switch language finished, languageid:" + std::to_string(languageId_));
   InitVideo();

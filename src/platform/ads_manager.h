@@ -77,7 +77,7 @@ class AdsManager final : public MonoSingleton<AdsManager> {
   void WriteIndex(const Names& entries) const;
   void InitVideo();
   int GetLanguageId();
-  void OnLanguageChangedEvent(const std::string& name, int id);
+  void OnLanguageChangedEvent(const core::Value& name, int id);
 
   engine::Routine DownloadAndSave(std::shared_ptr<Download> download, std::string url);
   void OnCountdownOver(Download& download);

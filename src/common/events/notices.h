@@ -32,7 +32,7 @@ inline constexpr Notice<float> StartUpAdvanced{GEStartUIProcess};  // from 0 to 
 inline constexpr Notice<std::string> StartUpTip{GEStartUITips};
 inline constexpr Notice<bool> ApplicationPaused{GEOnApplicationPaused};
 inline constexpr Notice<> GameViewChanged{GEOnGameViewChanged};
-inline constexpr Notice<std::string, int> LanguageChanged{GEChangeLanguage};  // its name and its id
+inline constexpr Notice<core::Value, int> LanguageChanged{GEChangeLanguage};  // what scripts call it, and its id
 inline constexpr Notice<> ForgetTexts{GECleanLanguage};
 
 // Archives by their names, with their sizes in bytes.

@@ -58,7 +58,7 @@ class UIInternationalizedText : public engine::Component {
   }
 
  private:
-  void OnChangeLanguage(const std::string&, int id) { OnLanguageChanged(id); }
+  void OnChangeLanguage(const core::Value&, int id) { OnLanguageChanged(id); }
   void FillLabels(Typeface* typeface);
   static void FillMeshes(const std::vector<InternationTextMesh>& texts, Typeface* typeface);
 
