@@ -34,8 +34,8 @@ void ExposeListViews(lua_State* lua) {
   Class<S, Lua>(lua, "UIScrollAnimationList2")
       .Fields<&S::mTargetObj, &S::mScaleCurve, &S::mCenterOnChild>()
       .Methods<&S::GetObjectIndex>()
-      .Method<Overload<void(int)>(&S::JumpToCenter), Overload<void(engine::Transform*)>(&S::JumpToCenter)>(
-          "JumpToCenter");
+      .Method<Overload<void(int)>(&S::JumpToCenter), Overload<void(engine::Transform*)>(&S::JumpToCenter),
+              [](S& list, engine::SceneObject& target) { list.JumpToCenter(&target.transform()); }>("JumpToCenter");
 }
 
 void ExposeTables(lua_State* lua) {
