@@ -61,7 +61,7 @@ class UIButtonToggle final : public Component {
   static void Fields(auto& self, auto&& field) {
     field("activeObjects", self.activeObjects);
     field("inActiveObjects", self.inActiveObjects);
-    field("value", self.active_);
+    field("mIsActive", self.active_);
   }
 
  private:

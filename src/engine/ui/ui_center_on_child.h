@@ -36,10 +36,10 @@ class UICenterOnChild final : public Component {
   static void Fields(auto& self, auto&& field) {
     field("springStrength", self.springStrength);
     field("nextPageThreshold", self.nextPageThreshold);
-    field("scrollView", self.mScrollView);
-    field("multiScrollViewMode", self.m_MulitScrollViewMode);
-    field("scrollViews", self.m_ScrollViews);
-    field("grids", self.m_grids);
+    field("mScrollView", self.mScrollView);
+    field("m_MulitScrollViewMode", self.m_MulitScrollViewMode);
+    field("m_ScrollViews", self.m_ScrollViews);
+    field("m_grids", self.m_grids);
   }
 
  private:
