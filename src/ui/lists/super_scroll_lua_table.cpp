@@ -1,5 +1,6 @@
 #include "ui/lists/super_scroll_lua_table.h"
 
+#include "common/log/game_debug_log.h"
 #include "engine/ui/ex_lumo_math.h"
 #include "engine/ui/scroll_view.h"
 
@@ -10,6 +11,9 @@ using engine::Vector3;
 void SuperScrollLuaTable::OnCreate() {
   SuperScrollTableWrapper::OnCreate();
   onItemRefresh = engine::Bind<&SuperScrollLuaTable::ItemRefresh>(this);
+  onItemClick = [](engine::SceneObject&, int dataIndex) {
+    Game::Common::GameDebugLog::Log("Click item " + std::to_string(dataIndex));
+  };
   calculateWidgetBounds = [table = engine::Ptr<SuperScrollLuaTable>(this)](Transform& item) {
     if (!table || !table->fixedCellSize) {
       return engine::UI::ExLumoMath::NewCalculateRelativeWidgetBounds(&item, &item);

@@ -1,6 +1,5 @@
 #include "ui/lists/super_scroll_table_wrapper.h"
 
-#include "common/log/game_debug_log.h"
 #include "common/math_utils.h"
 #include "engine/add_once.h"
 #include "engine/clock.h"
@@ -32,9 +31,6 @@ bool SuperScrollTableWrapper::IsHorScroll() const {
 void SuperScrollTableWrapper::OnCreate() {
   calculateWidgetBounds = [](Transform& item) {
     return engine::UI::ExLumoMath::NewCalculateRelativeWidgetBounds(&item, &item);
-  };
-  onItemClick = [](SceneObject&, int dataIndex) {
-    Game::Common::GameDebugLog::Log("Click item " + std::to_string(dataIndex));
   };
   engine::UI::ScrollView* const view = ScrollView();
   if (!view) return;
