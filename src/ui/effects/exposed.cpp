@@ -11,6 +11,9 @@ using engine::Component;
 template <class Score, class Target>
 void ExposeScore(lua_State* lua, const char* name) {
   using S = ScoreEffectOf<Target>;
+  using Ease = typename S::EaseType;
+  Enumeration<Ease>(lua, (std::string(name) + ".EaseType").c_str(),
+                    {{"EaseInQuad", Ease::EaseInQuad}, {"EaseOutQuad", Ease::EaseOutQuad}, {"Linear", Ease::Linear}});
   Class<Score, Component>(lua, name)
       .template Field<&S::duration>("duration")
       .template Field<&S::prefix>("prefix")

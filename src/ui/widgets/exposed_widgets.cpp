@@ -31,6 +31,12 @@ void ExposeTimers(lua_State* lua) {
                            {"ETT_YMD", ETimerType::ETT_YMD},
                            {"ETT_HMS", ETimerType::ETT_HMS},
                            {"EIT_D_END", ETimerType::EIT_D_END}});
+  Enumeration<ETimerShowType>(lua, "ETimerShowType",
+                              {{"ETT_NONE", ETimerShowType::ETT_NONE},
+                               {"ETT_LABEL", ETimerShowType::ETT_LABEL},
+                               {"ETT_SPRITE", ETimerShowType::ETT_SPRITE},
+                               {"ETT_ALL", ETimerShowType::ETT_ALL},
+                               {"ETT_MAX", ETimerShowType::ETT_MAX}});
   Class<P>(lua, "TimerParam")
       .Constructor<>()
       .Fields<&P::TimerType, &P::EndTime, &P::LifeTime, &P::FormatStr, &P::NestFormatStr, &P::Internal, &P::BEndEffect,
