@@ -20,6 +20,7 @@ std::string Plain(const Value& value) {
 std::string Fixed(double number, int decimals) {
   std::string text(static_cast<std::size_t>(std::snprintf(nullptr, 0, "%.*f", decimals, number)), '\0');
   std::snprintf(text.data(), text.size() + 1, "%.*f", decimals, number);
+  if (text.find_first_not_of("-0.") == text.npos && text.starts_with('-')) text.erase(0, 1);  // a zero has no sign
   return text;
 }
 
