@@ -98,7 +98,8 @@ void UITimer::StopTimer(bool isForce) {
 std::uint32_t UITimer::GetLeftTime() const {
   if (!run_) return 0;
   if (m_ShowType == ETimerShowType::ETT_SPRITE) {
-    return static_cast<std::uint32_t>(std::max(static_cast<float>(run_->param->LifeTime) - run_->elapsed, 0.0f));
+    const std::uint32_t life = run_->param->LifeTime;
+    return life - std::min(static_cast<std::uint32_t>(run_->elapsed), life);
   }
   const bool shows = m_ShowType == ETimerShowType::ETT_LABEL || m_ShowType == ETimerShowType::ETT_ALL;
   return shows && !over() ? run_->end - run_->now : 0;
