@@ -59,6 +59,9 @@ void UITimer::InitTimer(std::shared_ptr<TimerParam> param) {
   if (!param) return;
   Show(FormatTimer(param->LifeTime, *param));
   if (m_Sprite) m_Sprite->SetFillAmount(1);
+  if (!run_) return;
+  run_->elapsed = 0;
+  run_->param = std::move(param);
 }
 
 void UITimer::StartTimer(std::shared_ptr<TimerParam> param, VoidDelegate callback, VoidDelegate timerCallback) {
