@@ -5,16 +5,6 @@
 #include "startup/service_manager.h"
 
 namespace Game::Common {
-namespace {
-
-engine::Routine WatchEnds(engine::Ptr<engine::Animation> player, engine::Delegate<engine::Animation*> stopped) {
-  for (bool wasPlaying = player->isPlaying(); player; co_await engine::NextFrame()) {
-    const bool isPlaying = player->isPlaying();
-    if (std::exchange(wasPlaying, isPlaying) && !isPlaying) stopped(player.get());
-  }
-}
-
-}  // namespace
 
 void MediaPlayManager::OnStart() {
   ServiceManager::CreateInstance();
@@ -27,8 +17,8 @@ void MediaPlayManager::PlayerEnd() {
 void HeroSummonScene::OnCreate() {
   object().KeepAcrossLoads();
 }
-void HeroSummonScene::OnStopped(engine::Animation* pd, engine::Delegate<engine::Animation*> stopped) {
-  if (pd) StartRoutine(WatchEnds(pd, std::move(stopped)));
+void HeroSummonScene::OnStopped(engine::Director* pd, engine::Delegate<engine::Director&> stopped) {
+  if (pd) pd->stopped.Add(std::move(stopped));
 }
 
 }  // namespace Game::Common

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/animation/animation.h"
-#include "engine/delegate.h"
+#include "engine/animation/director.h"
 
 namespace Game::Common {
 
@@ -18,7 +17,7 @@ class HeroSummonScene final : public engine::Component {
  public:
   void OnCreate() override;
   /// Calls `stopped` whenever what plays there has come to its end.
-  void OnStopped(engine::Animation* pd, engine::Delegate<engine::Animation*> stopped);
+  void OnStopped(engine::Director* pd, engine::Delegate<engine::Director&> stopped);
 };
 
 }  // namespace Game::Common
