@@ -14,12 +14,11 @@ void ExposeIdleBattle(lua_State* lua) {
   Class<L, engine::Component>(lua, "Game.Logic.OfflineBattle.OfflineBattleLogic")
       .Singleton()
       .Fields<&L::isSiteChanged, &L::pauseFight, &L::playerSpeedSmoothParam, &L::speedUpDistance, &L::nextPosGO,
-              &L::curRunIndex>()
-      .Property<&L::nextPos, &L::SetNextPos>("nextPos")
+              &L::nextPos, &L::curRunIndex>()
       .Property<&L::pauseProcess, &L::SetPauseProcess>("pauseProcess")
       .Methods<&L::Clear, &L::ClearScene, &L::OnChangeScene, &L::IsSceneReady, &L::IsPaused, &L::IsInCinemaStatus,
-               &L::IsCreateCharComplete, &L::OnUIShowed, &L::OnUIHide, &L::Resume, &L::OnFightStart,
-               &L::OnDisableUpdate>();
+               &L::IsCreateCharComplete, &L::GetStartPosition, &L::IsCanGeneratorConn, &L::OnUIShowed, &L::OnUIHide,
+               &L::Resume, &L::OnFightStart, &L::OnDisableUpdate>();
 
   using namespace Game::Common::SPhysics;
   using Touch = engine::Contact;

@@ -163,9 +163,9 @@ void OfflineBattleLogic::LookAhead() {
 
 // --- The way --------------------------------------------------------------------------------------------------------
 
-void OfflineBattleLogic::SetNextPos(std::vector<Vector3> points) {
-  points.resize(3);
-  nextPos_ = std::move(points);
+Vector3 OfflineBattleLogic::PointToRunTo() const {
+  const auto index = static_cast<std::size_t>(std::clamp(curRunIndex, 0, 2));
+  return index < nextPos.size() ? nextPos[index] : Vector3();  // scripts may have shortened the way
 }
 
 void OfflineBattleLogic::FindPathOnAfterBattle() {
@@ -205,7 +205,7 @@ bool OfflineBattleLogic::FindWay(const NodeList& road) {
   const Vector3 from = previous->activeBaseCP->transform().position();
   const Vector3 to = next->activeBaseCP->transform().position();
   const Vector3 further = to - from + (to - from).Normalized();
-  nextPos_ = {from - further, to + further, target.position()};
+  nextPos = {from - further, to + further, target.position()};
   for (const auto& hero : playerHeroes_) {
     auto* const crosser = hero && hero->actorInstance() ? hero->actorInstance()->navAgentCustom() : nullptr;
     if (crosser) crosser->SetEnabled(true);

@@ -54,11 +54,9 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   float playerSpeedSmoothParam = 20;  // acceleration of those who lag behind
   float speedUpDistance = 0.05f;      // from their place, beyond which they run faster
   std::vector<engine::Ptr<engine::SceneObject>> nextPosGO =
-      std::vector<engine::Ptr<engine::SceneObject>>(3);  // for scripts only
-  int curRunIndex = 0;                                   // the point of the way that the leader runs to
-  /// The way to the next fight: three points.
-  const std::vector<Vector3>& nextPos() const { return nextPos_; }
-  void SetNextPos(std::vector<Vector3> points);
+      std::vector<engine::Ptr<engine::SceneObject>>(3);    // for scripts only
+  std::vector<Vector3> nextPos = std::vector<Vector3>(3);  // the way to the next fight
+  int curRunIndex = 0;                                     // the point of it that the leader runs to
 
   // --- Maps ----------------------------------------------------------------------------------------------------------
 
@@ -152,7 +150,7 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
 
   Hero* leader() const { return playerHeroes_.empty() ? nullptr : playerHeroes_.front().get(); }
   Vector3 FindPlayerPosition() const;
-  Vector3 PointToRunTo() const { return nextPos_[static_cast<std::size_t>(std::clamp(curRunIndex, 0, 2))]; }
+  Vector3 PointToRunTo() const;
   /// The first piece of the road, or null.
   SceneNode* FirstPiece() const;
   /// Says what it does from now on: "Battle" or "RunNextStage".
@@ -188,7 +186,6 @@ class OfflineBattleLogic final : public Common::MonoSingleton<OfflineBattleLogic
   Vector3 playerPosition_;
   int currentMonsterCount_ = 0;
 
-  std::vector<Vector3> nextPos_ = std::vector<Vector3>(3);
   std::size_t lastNodeListCount_ = 0;
   std::vector<Vector3> formationPositions_;  // of those who follow; kept for its memory
 };

@@ -115,8 +115,7 @@ TEST_F(IdleBattle, SetsOutAlsoFromWhereTheWayBegins) {
   using enum OfflineBattleLogic::EAfterBattleStatus;
   FramesUntil([] { return idle().afterBattleStatus() == RUN_TO_NEXT_STAGE; });
   leader().SetCurrentStateId(Entity::FSM::CharacterStateID::STAND);
-  const std::vector<Vector3> way = idle().nextPos();
-  idle().SetNextPos({leader().position, way[1], way[2]});
+  idle().nextPos[0] = leader().position;
   Frames(5);
   EXPECT_EQ(idle().afterBattleStatus(), RUN);
 }
