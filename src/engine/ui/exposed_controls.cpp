@@ -38,8 +38,9 @@ void ExposeTouches(lua_State* lua) {
   Class<TouchCamera, Component>(lua, "Engine.UI.TouchCamera")
       .Properties<&TouchCamera::hovered, &TouchCamera::selected>()
       .Fields<&TouchCamera::lastTouchPosition, &TouchCamera::lastWorldPosition>();
-  Class<UILongPressTrigger, Component>(lua, "Engine.UI.UILongPressTrigger")
-      .Fields<&UILongPressTrigger::interval, &UILongPressTrigger::longPressDelay, &UILongPressTrigger::triggerTime>()
+  Class<UILongPressTrigger, Component>(lua, "UILongPressTrigger")
+      .Fields<&UILongPressTrigger::interval, &UILongPressTrigger::longPressDelay, &UILongPressTrigger::triggerTime,
+              &UILongPressTrigger::withScrollView>()
       .Event<&UILongPressTrigger::onLongPress>("onLongPress")
       .Event<&UILongPressTrigger::onLongPressFinished>("onLongPressFinished");
 }
