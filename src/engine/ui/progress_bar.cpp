@@ -92,9 +92,12 @@ void ProgressBar::PlaceThumb(float share) {
   if (isInverted()) share = 1 - share;
   const Vector3 point{isHorizontal() ? Lerp(at.x, at.z, share) : (at.x + at.z) / 2,
                       isHorizontal() ? (at.y + at.w) / 2 : Lerp(at.y, at.w, share), 0};
-  const Vector3 world = track->transform().ToWorld(point);
+  SetThumbPosition(track->transform().ToWorld(point));
+}
+void ProgressBar::SetThumbPosition(Vector3 worldPos) {
+  if (!thumb) return;
   const Transform* const parent = thumb->parent();
-  const Vector3 place = parent ? parent->ToLocal(world) : world;
+  const Vector3 place = parent ? parent->ToLocal(worldPos) : worldPos;
   thumb->localPosition = {std::nearbyint(place.x), std::nearbyint(place.y), thumb->localPosition.z};
 }
 

@@ -40,6 +40,8 @@ class ProgressBar : public Component {
   void OnUpdate() override;
   /// Brings foreground and thumb up to date.
   virtual void ForceUpdate();
+  /// Moves the thumb there, until the next update.
+  void SetThumbPosition(Vector3 worldPos);
 
   static void Fields(auto& self, auto&& field) {
     field("value", self.value_);
@@ -65,11 +67,10 @@ class ProgressBar : public Component {
 
   float value_ = 1, shown_ = 1;
   bool dirty_ = true;
+  FillDirection fillDirection_ = FillDirection::LeftToRight;
 
  private:
   static inline ProgressBar* current_ = nullptr;
-
-  FillDirection fillDirection_ = FillDirection::LeftToRight;
 };
 
 }  // namespace engine::UI

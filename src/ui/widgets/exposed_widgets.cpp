@@ -55,8 +55,10 @@ void ExposeBars(lua_State* lua) {
   Class<Bar, engine::UI::ProgressBar>(lua, "UIProgressBarEx")
       .Fields<&Bar::str_fgList, &Bar::coutLab, &Bar::mAssistantFG, &Bar::mAssistantBG>()
       .Property<&Bar::count, &Bar::SetCount>("count")
-      .Properties<&Bar::cur_value, &Bar::cachedTransform, &Bar::cachedCamera>()
-      .Methods<&Bar::ForceUpdate, &Bar::ScreenToValue, &Bar::LocalToValue, &Bar::OnPan>();
+      .Property<&Bar::fillDirection, &Bar::SetFillDirection>("fillDirection")
+      .Properties<&Bar::cur_value, &Bar::cachedTransform, &Bar::cachedCamera, &Bar::isHorizontal, &Bar::isInverted>()
+      .Methods<&Bar::ForceUpdate, &Bar::UpdateFg, &Bar::SetFgProgress, &Bar::SetThumbPosition, &Bar::ScreenToValue,
+               &Bar::LocalToValue, &Bar::OnPan>();
   Class<UITiledSpriteAdapter, Component>(lua, "UITiledSpriteAdapter")
       .Methods<&UITiledSpriteAdapter::AdaptWidth, &UITiledSpriteAdapter::AdaptHeight>();
 }

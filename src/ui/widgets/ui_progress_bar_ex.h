@@ -34,6 +34,9 @@ class UIProgressBarEx final : public engine::UI::ProgressBar {
 
   void OnStart() override;
   void ForceUpdate() override;
+  void UpdateFg();
+  /// Fills one of several bars. `index` counts them from 1, the lowest.
+  void SetFgProgress(engine::UI::Widget* fg, float progress, int index);
 
   static void Fields(auto& self, auto&& field) {
     ProgressBar::Fields(self, field);
@@ -42,12 +45,14 @@ class UIProgressBarEx final : public engine::UI::ProgressBar {
     field("m_Count", self.count_);
     field("mAssistantFG", self.mAssistantFG);
     field("mAssistantBG", self.mAssistantBG);
+    // Its own names for fields of every bar.
+    field("mBG", self.background);
+    field("mFG", self.foreground);
+    field("mValue", self.value_);
+    field("mFill", self.fillDirection_);
   }
 
  private:
-  void UpdateFg();
-  /// Fills one of several bars. `index` counts them from 1, the lowest.
-  void SetFgProgress(engine::UI::Widget* fg, float progress, int index);
   const std::string* GetSpriteName(int index) const;
 
   int count_ = 1;
