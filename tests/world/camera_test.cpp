@@ -130,6 +130,14 @@ TEST_F(Cameras, NeverJump) {
   }
 }
 
+TEST_F(Cameras, ChangeSmoothlyAlsoWhenTheViewChangesAtOnce) {
+  camera.ChangeState("Far", true);
+  camera.SetCameraView(LockFreeView);
+  Frames(1, 0.1f);
+  EXPECT_NEAR(camera.mouseX, 4.5f, 0.1f);
+  EXPECT_NEAR(camera.distance, 12.3f, 0.1f);
+}
+
 TEST_F(Cameras, KeepAWholeFightInThePicture) {
   fighters.places = {{-3, 0, 5}, {8, 0, 5}};
   camera.SetCameraView(BattleView);

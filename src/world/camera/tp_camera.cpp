@@ -209,8 +209,11 @@ void TPCamera::FollowRunner(engine::Transform* runner) {
 
 void TPCamera::SetCameraView(ECameraView view) {
   if (view == ECameraView::LockView || view == ECameraView::LockFreeView) {
-    const bool wasBattle = view_ == ECameraView::BattleView && Target;
-    StartFrom(mouseX, mouseY, wasBattle ? Distance(transform().position(), Target->position()) : distance);
+    const bool wasBattle = view_ == ECameraView::BattleView;
+    const bool hasJustBegun = isLerpCamera && currentLerpTime_ == 0;  // a smooth change, which knows where it starts
+    if (wasBattle || !hasJustBegun) {
+      StartFrom(mouseX, mouseY, wasBattle && Target ? Distance(transform().position(), Target->position()) : distance);
+    }
     StartLerp();
   } else if (view == ECameraView::BattleView) {
     InitBattleView();
