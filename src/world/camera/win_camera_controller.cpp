@@ -82,10 +82,10 @@ void WinCameraController::CreateShowHeros(const std::vector<engine::Ptr<Transfor
 Vector3 WinCameraController::GetHeroPosistion(std::size_t index, const std::vector<engine::Ptr<Transform>>& positions,
                                               float radius) {
   const Vector3 own = positions[index]->position();
-  const auto* const data = index > 0 ? positions[index]->object().Get<PointData>() : nullptr;
-  if (!data) return own;
-  if (data->maxRadius == data->minRadius || data->maxDistance == data->minDistance) {
-    GameDebugLog::LogError(data->ToString());
+  if (index == 0) return own;
+  const auto* const data = positions[index]->object().Get<PointData>();
+  if (!data || data->maxRadius == data->minRadius || data->maxDistance == data->minDistance) {
+    GameDebugLog::LogError(data ? data->ToString() : positions[index]->object().name + " has no PointData");
     return own;
   }
   const auto base = static_cast<std::size_t>(data->baseIndex - 1);  // wraps around below 1
