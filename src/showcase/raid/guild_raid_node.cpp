@@ -49,7 +49,7 @@ void RaidNode::Clear() {
   IActorManager::Remove(std::exchange(monster_, nullptr));
 }
 
-void RaidNode::ShowMonster(int templateId, float scale) {
+void RaidNode::ShowMonster(int templateId, std::optional<float> scale) {
   if (!avatarNode || !ActorManager::HasInstance()) return;
   avatarNode->object().SetActive(true);
   const auto made =
@@ -57,8 +57,10 @@ void RaidNode::ShowMonster(int templateId, float scale) {
   monster_ = dynamic_cast<Game::Logic::Entity::ActorInstance*>(made.get());
   if (!monster_) return;
   monster_->PlayAnimation("stand");
-  PutInto(monster_->transform(), *avatarNode);
-  monster_->SetScale(scale);
+  monster_->transform().SetParent(avatarNode.get());
+  monster_->transform().localPosition = {};
+  monster_->transform().localRotation = {};
+  if (scale) monster_->SetScale(*scale);
 }
 
 void RaidNode::RemoveInBattleEffect() {
@@ -119,7 +121,7 @@ void GuildRaidNode::Init(int siteId) {
       col_ = post->position()[0];
       row_ = post->position()[1];
     }
-    if (post->model_id() > 0) ShowMonster(post->model_id(), 1);
+    if (post->model_id() > 0) ShowMonster(post->model_id());
   }
   if (luaBehaviour) luaBehaviour->CallFunction<void>("Init", siteId);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/scene_object.h"
@@ -61,7 +62,8 @@ class RaidNode : public engine::Component {
 
  protected:
   void Begin(int siteId);
-  void ShowMonster(int templateId, float scale);
+  /// Without a scale it is as large as everywhere, whatever it stands on.
+  void ShowMonster(int templateId, std::optional<float> scale = {});
 
   int siteId_ = 0, col_ = 0, row_ = 0, bestSite_ = 0;
   std::vector<int> nextSites_;
