@@ -51,6 +51,7 @@ struct RenderSettings {
     field("sun", self.sun);
     field("ambientMode", self.ambientMode);
     field("ambientLight", self.ambientLight);
+    field("ambientSkyColor", self.ambientLight);  // of a sky of three colours
     field("ambientEquatorColor", self.ambientEquator);
     field("ambientGroundColor", self.ambientGround);
     field("ambientIntensity", self.ambientIntensity);
