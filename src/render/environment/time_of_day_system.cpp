@@ -1,6 +1,5 @@
 #include "render/environment/time_of_day_system.h"
 
-#include "common/log/game_debug_log.h"
 #include "render/environment/scene_shade_info.h"
 #include "render/environment/weather_system.h"
 #include "render/lighting/render_setting_loader.h"
@@ -142,9 +141,7 @@ void TimeOfDaySystem::PrepareMaterials() {
       const int index = renderer->lightmapIndex;
       const Material* const shared = renderer->sharedMaterial();
       const bool isKnown = index >= 0 && index < static_cast<int>(_dayLightmapTex.size());
-      if (shared && !isKnown && !_dayLightmapTex.empty()) {
-        Game::Common::GameDebugLog::Log(shared->name + ":" + std::to_string(index));
-      }
+      if (shared && !isKnown) engine::Log::Info(shared->name + ":" + std::to_string(index));
       if (!shared || !HasLightmap(index)) continue;
       std::vector<LightMapInfo>& copies = lightMapInfos_[shared];
       auto found = std::ranges::find(copies, index, &LightMapInfo::index);
@@ -164,7 +161,7 @@ void TimeOfDaySystem::PrepareMaterials() {
       ++count;
     }
   }
-  if (count > 0) Game::Common::GameDebugLog::Log("scene material count : " + std::to_string(count));
+  engine::Log::Info("scene material count : " + std::to_string(count));
 }
 
 void TimeOfDaySystem::PrepareRenderers() {
