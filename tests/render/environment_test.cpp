@@ -444,6 +444,7 @@ TEST_F(Environments, WaterMirrorsTheLand) {
   lake.Add<RenderQueue_Water>()._layerObjLst = {&wall.transform()};
   auto& choosy = lake.Add<Water>();
   choosy.m_WaterMode = Water::WaterMode::RefleAndRefra;
+  choosy.m_RefractLayers = ~0u;
   Texture picture(8, 8);
   auto& next = Scene::Create("next").Add<Camera>();
   next.order = camera.order + 1;
@@ -452,6 +453,7 @@ TEST_F(Environments, WaterMirrorsTheLand) {
   Frames(1);
   draw();
   EXPECT_EQ(drawn[choosy.reflection()], 1u) << "the wall, not the hill";
+  EXPECT_EQ(drawn[choosy.refraction()], 2u) << "both are seen through it";
   EXPECT_EQ(drawn[&picture], 2u) << "the wall is back in its layer";
 }
 

@@ -245,7 +245,7 @@ void Water::DrawReflection(const Camera& eye, Camera& mirror) {
   mirror.transform().SetEulerAngles({-turn.x, turn.y, turn.z});
   mirror.window = eye.orthographic ? std::nullopt : WindowOf(waters, transform(), mirror.transform().position());
   Prepare(reflectionTexture_, textureSize(), textureSize());
-  Draw(mirror, *reflectionTexture_, reflectLayers_);
+  Draw(mirror, *reflectionTexture_, reflectLayers_, renderQueue_.get());
   material()->Set("_ReflectionMap", reflectionTexture_.get());
   material()->Set("_viewProj", eye.projection() * eye.worldToCamera());
 }
@@ -299,7 +299,7 @@ void Water::DrawAround(const Camera& eye) {
       from.viewport = {static_cast<float>(face) / 6, 0, 1 / 6.0f, 1};
       from.transform().SetEulerAngles(face < 4 ? Vector3{0, 90 * static_cast<float>(face), 0}
                                                : Vector3{face == 4 ? -90.0f : 90.0f, 0, 0});
-      Draw(from, *cubemap_, reflectLayers_);
+      Draw(from, *cubemap_, reflectLayers_, renderQueue_.get());
     }
     from.viewport = {0, 0, 1, 1};
   }
@@ -320,13 +320,13 @@ void Water::CopyModes(const Camera& from, Camera& to) const {
   if (m_Quality == Quality::Medium_Static) to.farPlane = 1000;
 }
 
-void Water::Draw(Camera& camera, Texture& target, std::uint32_t layers) {
+void Water::Draw(Camera& camera, Texture& target, std::uint32_t layers, RenderQueue_Water* chosen) {
   constexpr int kReflection = static_cast<int>(Layer::Reflection);
-  if (renderQueue_) renderQueue_->setLayer(kReflection);
-  camera.cullingMask = renderQueue_ ? 1u << kReflection : layers & kNoWater;
+  if (chosen) chosen->setLayer(kReflection);
+  camera.cullingMask = chosen ? 1u << kReflection : layers & kNoWater;
   camera.target = &target;
   camera.replacement = m_ReplaceSceneShade ? engine::Shader::Find("Hidden/Kestrim/Water/InWater") : nullptr;
   camera.replacedType = camera.replacement ? "Opaque" : "";  // or glows would become boxes
   camera.Render();
-  if (renderQueue_) renderQueue_->resetLayer();
+  if (chosen) chosen->resetLayer();
 }

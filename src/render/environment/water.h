@@ -75,8 +75,8 @@ class Water final : public engine::Component {
   void DrawStatic(const engine::Camera& eye);
   void DrawAround(const engine::Camera& eye);
   engine::Camera& StaticCamera(const engine::Camera& eye, const engine::Transform& place);
-  /// Draws with the layers, the shader and the target that a picture needs.
-  void Draw(engine::Camera& camera, engine::Texture& target, std::uint32_t layers);
+  /// Draws with the layers, the shader and the target that a picture needs; `chosen` says what alone is mirrored.
+  void Draw(engine::Camera& camera, engine::Texture& target, std::uint32_t layers, RenderQueue_Water* chosen = nullptr);
   void CopyModes(const engine::Camera& from, engine::Camera& to) const;
   static void Prepare(Picture& picture, int width, int height);
 
