@@ -239,10 +239,13 @@ void AvatarSceneManager::ProcessPress(bool press) {
   AvatarScene& scene = *currentAvatarScene();
   if (!MayRoute()) {
     if (isDebug) {
-      const SceneObject* const fallThrough = engine::UI::TouchCamera::fallThrough.get();
       GameDebugLog::LogError(core::FormatText("ProcessPress name:{0}, pos:{1}, isOver:{2}, passThroughUI:{3}",
                                               {object().name, press, true, passThroughUI}));
-      GameDebugLog::LogError("1 processPress " + (fallThrough ? fallThrough->name : ""));
+      using engine::UI::TouchCamera;
+      SceneObject* const below = TouchCamera::Find(AvatarScene::GetCurrentScreenPoint());
+      for (const auto& taker : {engine::Ptr(below), TouchCamera::fallThrough}) {
+        GameDebugLog::LogError("1 processPress " + (taker ? taker->name : ""));
+      }
     }
     if (std::exchange(isFocus_, false)) scene.onFocusChanged(false);
     return;
