@@ -63,6 +63,7 @@ void LinkLines::Flash(Lines& lines) {
     line->SetDuration(1);  // and then it ends by itself
     line->Reset();
     line->RePlay();
+    flashing_.push_back(line);
   }
 }
 void LinkLines::FadeOut() {
@@ -77,6 +78,7 @@ void LinkLines::ClearAttackLinkEffects() {
   engine::Tweens::Kill(std::exchange(fading_, 0));
   GiveBack(incoming_);
   ClearOutgoing();
+  for (const Line& line : std::exchange(flashing_, {})) ParticleManager::End(line);
 }
 void LinkLines::ClearOutgoing() {
   GiveBack(outgoing_);

@@ -43,11 +43,12 @@ class LinkLines {
   static Line& Take(Lines& lines, int key, bool isAttacker);
   static void GiveBack(Lines& lines);
   static void Keep(Lines& lines, const std::vector<int>& wanted);
-  static void Flash(Lines& lines);
+  void Flash(Lines& lines);
 
   engine::Object& owner_;
   Lines incoming_;  // by the attacker's place
   Lines outgoing_;  // one at most, by the target's place
   Lines arrows_;    // by hero
+  std::vector<Line> flashing_;
   engine::TweenHandle fading_ = 0;
 };
