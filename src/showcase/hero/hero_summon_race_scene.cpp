@@ -1,9 +1,11 @@
 #include "showcase/hero/hero_summon_race_scene.h"
 
 #include "common/events/client_event_manager.h"
+#include "common/log/game_debug_log.h"
 #include "common/settings/layer_define.h"
 #include "engine/ui/touch_camera.h"
 #include "engine/ui/tweens.h"
+#include "engine/vector_text.h"
 #include "entity/view/actor_manager.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
@@ -209,6 +211,7 @@ void HeroSummonRaceAvatarScene::EndShot() {
     for (float* const angle : {&angles.x, &angles.y, &angles.z}) {
       if (*angle >= 180) *angle -= 360;
     }
+    GameDebugLog::Log(engine::VectorText(angles) + " " + summonRaceCameraTweenRotation->object().name);
     Begin(*summonRaceCameraTweenRotation, angles);
   }
   if (summonRaceCameraTweenPosition) {
