@@ -13,7 +13,7 @@ namespace {
 using common::Json;
 using core::Value;
 
-void Read(const core::Map& object, const char* key, std::string& member) {
+void Read(const core::Map& object, const char* key, auto& member) {
   const Value* value = object.Find(key);
   if (value && value->isText()) member = value->text();
 }

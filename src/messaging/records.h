@@ -14,10 +14,10 @@ namespace com::zemo::mirl {
 /// What a file message says of its file.
 struct FileInfo {
   std::string url;
-  int size = 0;              // bytes
-  std::string surl;          // a picture's thumbnail
-  bool isMirlAudio = false;  // a voice message; only these have the two below
-  std::string language;
+  int size = 0;                     // bytes
+  std::optional<std::string> surl;  // a picture's thumbnail
+  bool isMirlAudio = false;         // a voice message; only these have the two below
+  std::optional<std::string> language;
   int duration = 0;  // milliseconds
 
   static void Fields(auto& self, auto&& field) {

@@ -7,7 +7,7 @@
 namespace com::zemo::mirl {
 
 MirlAudioData::MirlAudioData(core::Bytes audio, const FileInfo& fileInfo)
-    : MirlAudioData(std::move(audio), fileInfo.language, fileInfo.duration) {}
+    : MirlAudioData(std::move(audio), fileInfo.language.value_or(""), fileInfo.duration) {}
 
 MirlAudioData::MirlAudioData(core::Bytes audio, std::string language, std::int64_t duration)
     : lang_(std::move(language)), audio_(std::move(audio)), duration_(duration), frequency_(kVoiceFrequency) {

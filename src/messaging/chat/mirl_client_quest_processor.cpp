@@ -126,7 +126,7 @@ void MirlClientQuestProcessor::Take(Kind kind, Channel channel, const Message& m
   WithManager([=](ChatManager& manager) {
     if (GameDebugLog::IsOn(LogTypeFlag::Log)) Log(Describe(kind, channel, *message), LogTypeFlag::Log);
     if (kind == Kind::File && message->fileInfo->isMirlAudio) {
-      std::printf(" -- [Mirl Audio] language: %s, duration: %d\n", message->fileInfo->language.c_str(),
+      std::printf(" -- [Mirl Audio] language: %s, duration: %d\n", message->fileInfo->language.value_or("").c_str(),
                   message->fileInfo->duration);
     }
     if (kind == Kind::Chat && channel == Channel::Peer) manager.OnRecvMessage(*message);
