@@ -275,6 +275,8 @@ TEST_F(MarkedLabels, PiecesLookAsTheirStylesSay) {
   EXPECT_EQ(ColorOf(label, 4), violet);
   label.SetAlpha(0.5f);
   EXPECT_EQ(ColorOf(label, 3).a, 0.5f);
+  label.SetColor({1, 0, 0, 0.2f});  // lays it out anew
+  EXPECT_EQ(ColorOf(label, 3).a, 0.5f);
   label.SetAlpha(1);
   label.SetDisable(true);
   EXPECT_NEAR(ColorOf(label, 3).r, 0.11f, 0.001f);

@@ -11,6 +11,12 @@
 using engine::Color;
 using engine::UI::Label;
 
+/// Returns the label's colour, whose own alpha does not count: the label fades by its alpha alone.
+static Color ColorOf(const ExUIRichLabel& label) {
+  const Color color = label.color();
+  return {color.r, color.g, color.b, 1};
+}
+
 void ExUIRSBase::Show(ExUIRichLabel& label, Node node) {
   mRichLabel_ = &label;
   if (mRichNode_ == node) return;
@@ -87,7 +93,7 @@ void ExUIRSText::OnRichNodeChange() {
   text.SetSpacing({});
   text.SetGradient(false, {1, 1, 1, 1}, {1, 1, 1, 1});
   WriteText(false);
-  SetColor(label()->color());
+  SetColor(ColorOf(*label()));
   const int frames = node.mStyleInfo ? node.mStyleInfo->GetCount() : 0;
   if (frames > 0) {
     frame_ = node.mStyleInfo->GetFontStyle(0);
@@ -132,7 +138,7 @@ void ExUIRSText::Apply(ExUIFont* look) {
   if (engine::UI::Font* const font = look->FindFont()) text.SetFont(font);
   if (text.font()) text.SetFontSize(look->mFontSize > 0 ? look->mFontSize : text.font()->defaultSize);
   alpha_ = look->mDefaultAlpha ? std::nullopt : std::optional(look->alpha);
-  SetColor(look->mDefaultColor ? label()->color() : look->mFontColor);
+  SetColor(look->mDefaultColor ? ColorOf(*label()) : look->mFontColor);
   text.SetGradient(look->mIsOpenGradient, look->mGradientUpColor, look->mGradientDownColor);
   text.SetEffect(look->mIsOutLineFlag ? Label::Effect::Outline : Label::Effect::None);
   text.SetEffectColor(look->mOutLineColor);
