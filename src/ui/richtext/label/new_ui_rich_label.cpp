@@ -74,7 +74,7 @@ Typeface* NewUIRichLabel::trueTypeFont() const {
   return mFont_ && !mFont_->typefaces.empty() ? mFont_->typefaces[0].get() : nullptr;
 }
 void NewUIRichLabel::SetMultiLine(bool multiLine) {
-  if (multiLine != this->multiLine()) SetMaxLineCount(multiLine ? 0 : 1);
+  if (multiLine != this->multiLine()) Change(mMaxLineCount_, multiLine ? 0 : 1);
 }
 void NewUIRichLabel::SetMaxLineCount(int count) {
   count = std::max(count, 0);
