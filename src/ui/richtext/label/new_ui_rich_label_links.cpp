@@ -100,7 +100,7 @@ void NewUIRichLabel::SetCurrentProgress() {
 }
 void NewUIRichLabel::SetCurrentPercent() {
   const auto* const bar = engine::UI::ProgressBar::current();
-  if (bar) SetText(std::to_string(std::lround(bar->value() * 100)) + "%");
+  if (bar) SetText(std::to_string(std::lrint(bar->value() * 100)) + "%");
 }
 void NewUIRichLabel::SetCurrentSelection() {
   const auto* const list = engine::UI::PopupList::current();
