@@ -262,9 +262,10 @@ void TCPConnection::SendAnswer(const proto::Answer& answer) {
   bool isFull = false;
   {
     const std::scoped_lock lock(interLocker_);
-    isFull = sendQueue_.size() > kMostUnsent;
+    isFull = unsentAnswers_ > kMostUnsent;
     if (phase_ == Phase::Connected && !isFull) {
       sendQueue_ += frame;
+      unsentAnswers_ += frame.size();
       frame.clear();
     }
   }
@@ -287,6 +288,7 @@ bool TCPConnection::NextToSend(bool loop) {
   if (!sending_) return false;
   currSendBuffer_.clear();
   currSendBuffer_.swap(sendQueue_);
+  unsentAnswers_ = 0;
   currSendOffset_ = 0;
   return true;
 }

@@ -113,6 +113,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   bool requireClose_ = false;       // a close was asked for before it had connected
   std::shared_ptr<Socket> socket_;  // stays once it is there
   std::string sendQueue_;           // frames that wait, one after the other
+  std::size_t unsentAnswers_ = 0;   // bytes of it that are answers, see kMostUnsent
   bool sending_ = false;            // whoever sets it sends, until it is cleared
   std::unordered_map<std::uint32_t, AnswerCallbackUnit> callbackSeqNumMap_;
   std::map<std::int64_t, std::vector<std::uint32_t>> callbackTimeoutMap_;  // by second; may name quests long answered

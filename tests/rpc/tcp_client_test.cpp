@@ -414,6 +414,24 @@ TEST_F(TcpClient, EachTwoWayQuestOfTheServerGetsOneAnswer) {
   EXPECT_EQ(ask(next, "plain"), "20009 Client without quest processor.");
 }
 
+TEST_F(TcpClient, AnswersTheServerWhileLargeQuestsWait) {
+  processor->handlers["ping"] = [&](auto, auto&, const Quest& quest) {
+    AdvanceAnswer::SendAnswer(Answer(quest));
+    codes.Add(0);
+    return std::nullopt;
+  };
+  const auto client = Client(server.port());
+  client->SyncConnect();
+  Peer peer = server.Accept();
+  Quest file("file", true);
+  file.Param("bytes", std::string(3 << 20, 'x'));
+  for (int i = 0; i < 8; ++i) client->SendQuest(file);
+  peer.Write(Quest("ping").Raw());
+  codes.Wait(1);
+  for (int i = 0; i < 8; ++i) EXPECT_EQ(peer.ReadQuest().Method(), "file");
+  EXPECT_TRUE(peer.Read().answer);
+}
+
 TEST_F(TcpClient, TellsTheServerWhenItsQueueIsFull) {
   ClientEngine::Close();
   Config config;
