@@ -175,11 +175,12 @@ void ExposePeople(lua_State* lua) {
   using Key = std::string;
   using OfCategory = Request<>(MessageCategory, std::int64_t, const MaybeTypes&);
   using OfType = Request<>(std::uint8_t, std::int64_t, const MaybeTypes&);
+  using UserInfo = Form<&SetUserInfo, kNone, kNone, 0>;
+  Client(lua).Method<UserInfo::kWaits, UserInfo::kSends>("SetUserInfo");  // a first nil is a text, not a callback
   Client(lua)
       .Asks<&AddFriends, &DeleteFriends, &GetFriends, &AddBlacklist, &DeleteBlacklist, &GetBlacklist>()
       .Asks<&GetOnlineUsers, &GetUserInfo>()
       .Asks<&GetUserPublicInfo<Key>>("GetUserPublicInfo")
-      .Asks<&SetUserInfo, kNone, kNone>("SetUserInfo")
 
       .Asks<&AddGroupMembers, &DeleteGroupMembers, &GetGroupMembers, &GetGroupMembersAndOnline, &GetGroupCount,
             &GetGroupCountAndOnline, &GetUserGroups, &GetGroupInfo, &GetGroupPublicInfo>()

@@ -221,6 +221,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
     local client = chat:GetClient()
     assert(client.Uid == 7 and client:GetServerTime(function(time, code) heard = heard + 1 end))
     assert(client:AddFriends({8, 9}) == 0)
+    assert(client:SetUserInfo(nil, "private") == 0 and select(3, client:GetUserInfo()) == "private")
     local code, friends = client:GetFriends()
     assert(code == 0 and #friends == 2 and friends[2] == 9)
     local sent, mid = client:SendMessage(8, 51, "hi")
