@@ -74,10 +74,9 @@ void ExposeManager(lua_State* lua) {
                &M::RandomLayout, &M::ClearEnemy, &M::CheckWillDieOnHit, &M::SetBullet, &M::ApplyBullet, &M::ClearBullet,
                &M::SetInitOK, &M::SetFireValidated, &M::SetState, &M::SetTableState, &M::ChangeScene, &M::ResetCamra,
                &M::ConvertPos, &M::ShowResetEffect, &M::ShowDZBGEffect, &M::GetMaxSpeed>()
-      .Method<[](M& manager, PinballBullet* ball, PinballObject* object) { manager.OnCilid(ball, object, nullptr); },
-              [](M& manager, PinballBullet* ball, PinballObject* object, const engine::Contact2D& contact) {
-                manager.OnCilid(ball, object, &contact);
-              }>("OnCilid");
+      .Method<[](M& manager, PinballBullet* ball, PinballObject* object, std::optional<engine::Contact2D> contact) {
+        manager.OnCilid(ball, object, contact ? &*contact : nullptr);
+      }>("OnCilid");
 }
 
 /// How heroes or monsters fly, for each of the names.
