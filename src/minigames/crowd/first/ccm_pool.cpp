@@ -20,18 +20,17 @@ void CCMPool::Add(engine::SceneObject* model, const std::string& path) {
   m_name = path;
 }
 
-CCMPoolItem* CCMPool::GetObject(int index) {
-  CCMPoolItem* item = nullptr;
+std::shared_ptr<CCMPoolItem> CCMPool::GetObject(int index) {
+  std::shared_ptr<CCMPoolItem> item;
   if (m_useCount >= static_cast<int>(items_.size())) {
     if (!m_Obj) return nullptr;
-    items_.push_back(std::make_unique<CCMPoolItem>());
-    item = items_.back().get();
+    item = items_.emplace_back(std::make_shared<CCMPoolItem>());
     item->m_Obj = &engine::Scene::Clone(*m_Obj);
-    item->m_Obj->name = m_name;
+    item->m_Obj->name = m_name.value_or("");
   } else {
     const auto free = std::ranges::find(items_, CCMPoolItem::kFree, [](const auto& each) { return each->m_index; });
     if (free == items_.end()) return nullptr;
-    item = free->get();
+    item = *free;
   }
   item->m_index = index;
   ++m_useCount;
@@ -50,15 +49,10 @@ void CCMPool::ReBackItem(int index) {
     --m_useCount;
   }
 }
-std::vector<engine::Ptr<CCMPoolItem>> CCMPool::m_ObjectList() const {
-  std::vector<engine::Ptr<CCMPoolItem>> list;
-  for (const auto& item : items_) list.emplace_back(item.get());
-  return list;
-}
 void CCMPool::Release() {
   items_.clear();
   m_Obj = nullptr;
-  m_name.clear();
+  m_name.reset();
   m_useCount = 0;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,19 +28,19 @@ class CCMPool final : public engine::Object {
 
   engine::Ptr<engine::SceneObject> m_Obj;  // the template
   int m_useCount = 0;
-  std::string m_name;
+  std::optional<std::string> m_name;
 
   /// Takes the template, and hides it.
   void Add(engine::SceneObject* model, const std::string& path);
   /// Returns an active copy; null without a template.
-  CCMPoolItem* GetObject(int index);
+  std::shared_ptr<CCMPoolItem> GetObject(int index);
   void ReBackAllItem();
   void ReBackItem(int index);
   void Release();
-  std::vector<engine::Ptr<CCMPoolItem>> m_ObjectList() const;
+  std::vector<std::shared_ptr<CCMPoolItem>> m_ObjectList() const { return items_; }
 
  private:
-  std::vector<std::unique_ptr<CCMPoolItem>> items_;
+  std::vector<std::shared_ptr<CCMPoolItem>> items_;  // scripts may keep them longer
 };
 
 }  // namespace Game::Logic::CountMaster
