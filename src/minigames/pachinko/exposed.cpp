@@ -1,3 +1,4 @@
+#include "common/time/timer_task.h"
 #include "engine/animation/animation.h"
 #include "minigames/pachinko/fake_pachinko_manager.h"
 #include "minigames/pachinko/pachinko_avatar.h"
@@ -29,7 +30,7 @@ void ExposePachinko(lua_State* lua) {
       .Field<&T::templateBall>("template")
       .Fields<&T::spring, &T::anim, &T::parentTS, &T::wall5, &T::fakeBallDownVelocity, &T::strengthGroup,
               &T::animationClip, &T::springbackTime, &T::greneraBallTimes, &T::_fakeBallNum, &T::isGreneraBall,
-              &T::intervalTime, &T::activitedBallList, &T::noActivitedBallList, &T::ballIsSleepState>()
+              &T::intervalTime, &T::activitedBallList, &T::noActivitedBallList, &T::ballIsSleepState, &T::ttI>()
       .Methods<&T::GreneraBall, &T::ShootFakeBall, &T::PlaySpringAnimation, &T::StepGreneraBall,
                &T::CheckAllBallIsArrivedToTop, &T::CreateFakeBall, &T::GetAllFakeBallIsSleeping,
                &T::GetAllFakeBallIsArriveToTop, &T::DestroyObj, &T::OnDestroy>();

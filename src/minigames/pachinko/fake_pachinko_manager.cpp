@@ -22,7 +22,7 @@ void FakePachinkoManager::OnUpdate() {
 }
 
 void FakePachinkoManager::CancelTimer() {
-  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(std::exchange(settling_, nullptr));
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(std::exchange(ttI, nullptr));
 }
 
 void FakePachinkoManager::GreneraBall(int count) {
@@ -30,7 +30,7 @@ void FakePachinkoManager::GreneraBall(int count) {
   CancelTimer();
   engine::Tweens::KillAll(*this);  // a throw that is still to come
   ballIsSleepState = false;
-  settling_ = TimerManager::GetInstance().AddTimerTask(
+  ttI = TimerManager::GetInstance().AddTimerTask(
       static_cast<float>(seconds), seconds, nullptr, nullptr,
       Common::VoidDelegateWithObj::While(this, [this](const core::Value&) { ballIsSleepState = true; }));
   if (wall5) wall5->localPosition = {7, 3, 0};

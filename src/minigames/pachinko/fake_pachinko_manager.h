@@ -33,7 +33,8 @@ class FakePachinkoManager final : public engine::Component {
   bool isGreneraBall = false;
   float intervalTime = 0;  // seconds since the last one
   std::vector<engine::Ptr<FakePachinkoBall>> activitedBallList, noActivitedBallList;
-  bool ballIsSleepState = true;  // they may be thrown
+  bool ballIsSleepState = true;            // they may be thrown
+  engine::Ptr<Common::TimerTaskInfo> ttI;  // until they may
 
   /// Drops so many, in place of those that are there.
   void GreneraBall(int count);
@@ -66,8 +67,6 @@ class FakePachinkoManager final : public engine::Component {
  private:
   bool HasClip(int strength) const;
   void CancelTimer();
-
-  engine::Ptr<Common::TimerTaskInfo> settling_;
 };
 
 }  // namespace Game::Logic::Pachinko
