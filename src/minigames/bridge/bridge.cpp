@@ -79,9 +79,7 @@ void Bridge::SetCanPlace(bool can) {
 }
 
 void Bridge::Show(engine::Color color) {
-  if (color_ == color || !colorRender || !colorRender->material()) return;
-  color_ = color;
-  colorRender->material()->Set("_Color", color);
+  if (colorRender && colorRender->material()) colorRender->material()->Set("_Color", color);
 }
 
 // --- The test run ----------------------------------------------------------------------------------------------------

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <limits>
-#include <optional>
 #include <string>
 
 #include "engine/physics/joint.h"
@@ -122,7 +121,6 @@ class Bridge final : public engine::Component {
   int curCost_ = 0;  // coins paid for it
   bool isRuning_ = false, isBreak_ = false, isCanPlace_ = true;
   float curMaxForce_ = 0;
-  std::optional<engine::Color> color_;
 };
 
 /// Tells a beam that a joint of this object broke by itself.
