@@ -84,6 +84,7 @@ TEST_F(Rope, ScriptsFindWhereItWouldTear) {
     local thing = game.object:GetComponentsBelow(Engine.Collider)[1]
     local element, place = game:CheckTearPoint(thing.bounds)
     assert(element >= 0 and place.y > 0)
+    assert(game:CheckTearPoint({center = {x = 2000}}) == nil)
     game.rope.object:SetActive(false))");
   EXPECT_FALSE(game->rope->object().active());
 }

@@ -42,7 +42,7 @@ void ExposeRopeGame(lua_State* lua) {
       .Method<[](const C& game, const engine::Bounds& bounds) {
         engine::Vector3 place;
         const int element = game.CheckTearPoint(bounds, place);
-        return std::tuple(element, place);
+        return std::tuple(element < 0 ? std::nullopt : std::optional(element), place);
       }>("CheckTearPoint");
 }
 
