@@ -171,7 +171,7 @@ void DrawRopeControl::Move(Transform* thing, Vector3 end, float time, int ease, 
   runAction_ = std::move(action);
   engine::Tweens::To(*thing, thing->localPosition, end,
                      {.seconds = time, .ease = ease, .whenDone = [self = engine::Ptr(this)] {
-                        if (self) self->runAction_();
+                        if (self) self->OnComplete();
                       }});
 }
 

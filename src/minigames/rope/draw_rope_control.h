@@ -70,6 +70,8 @@ class DrawRopeControl final : public engine::Component {
   void ChangeMaterial(engine::Material* to);
   /// Moves a thing in the space of its parent; `action` runs when the one that was moved last arrives.
   void Move(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action);
+  /// Runs that action.
+  void OnComplete() { runAction_(); }
   /// Returns the element nearest to the middle of the bounds, and where it is; -1 when all are far away.
   int CheckTearPoint(const engine::Bounds& bounds, Vector3& dir) const;
   void OnTouched(const std::vector<engine::Rope::Touch>& touches);

@@ -37,8 +37,8 @@ void ExposeRopeGame(lua_State* lua) {
               &C::changeLengthByScale, &C::blueprint, &C::minRopeLength, &C::isChangeLength, &C::curspeed, &C::trans,
               &C::goList, &C::normalList>()
       .Methods<&C::DrawRope, &C::Attach, &C::DisAttach, &C::SetMinLength, &C::ChangeLength, &C::Reset,
-               &C::ChangeMaterial, &C::Move, &C::IsEventUI, &C::IsBlock, &C::ScreenToRealWord, &C::ScreenToWord,
-               &C::IsPointInPolygon, &C::CheckInRope, &C::GetTriangleArea>()
+               &C::ChangeMaterial, &C::Move, &C::OnComplete, &C::IsEventUI, &C::IsBlock, &C::ScreenToRealWord,
+               &C::ScreenToWord, &C::IsPointInPolygon, &C::CheckInRope, &C::GetTriangleArea>()
       .Method<[](const C& game, const engine::Bounds& bounds) {
         engine::Vector3 place;
         const int element = game.CheckTearPoint(bounds, place);
