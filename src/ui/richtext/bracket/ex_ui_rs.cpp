@@ -138,7 +138,10 @@ void ExUIRSText::Apply(ExUIFont* look) {
   if (engine::UI::Font* const font = look->FindFont()) text.SetFont(font);
   if (text.font()) text.SetFontSize(look->mFontSize > 0 ? look->mFontSize : text.font()->defaultSize);
   alpha_ = look->mDefaultAlpha ? std::nullopt : std::optional(look->alpha);
-  SetColor(look->mDefaultColor ? ColorOf(*label()) : look->mFontColor);
+  const ExUIFont* const rest = frame_->GetFontInfo();
+  const ExUIRichFont* const tag = richNode()->mFontInfo.get();
+  const Color usual = tag ? tag->color : rest && !rest->mDefaultColor ? rest->mFontColor : ColorOf(*label());
+  SetColor(look->mDefaultColor ? usual : look->mFontColor);
   text.SetGradient(look->mIsOpenGradient, look->mGradientUpColor, look->mGradientDownColor);
   text.SetEffect(look->mIsOutLineFlag ? Label::Effect::Outline : Label::Effect::None);
   text.SetEffectColor(look->mOutLineColor);
