@@ -46,6 +46,7 @@ JourneyPlayer::JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 
 }
 
 JourneyPlayer::~JourneyPlayer() {
+  onStateEnd_ = nullptr;  // its effect does not end, the map does
   for (Effect* const effect : {&standEffect_, &stateEffect_, &flyEffect_}) End(*effect);
   Common::IActorManager::Remove(actor_);
 }

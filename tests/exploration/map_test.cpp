@@ -223,6 +223,9 @@ TEST_F(Maps, CallBackOnceWhenAllThatTheTokenPlaysIsOver) {
   EXPECT_EQ(said, "ab");
   logic().ChangePlayerState("cast", "", nullptr);
   EXPECT_EQ(said, "abc");
+  logic().ChangePlayerState("", "heal", say("d"));
+  ClientEventManager::GetInstance().PushEvent(Common::GELoadSceneStart, {3});
+  EXPECT_EQ(said, "abc") << "the player has left before";
 }
 
 TEST_F(Maps, MayBeLeftByWhoeverTheyCall) {
