@@ -67,10 +67,13 @@ const Exploration::MapConfigData* CollectingGameManager::mapConfig(const engine:
   return drawer.Get<Exploration::JourneyMapConfig>();
 }
 int CollectingGameManager::FogSide(const engine::SceneObject& drawer) const {
-  const auto* const own = drawer.Get<Exploration::LkHexGridDrawer>();
-  const auto* const shared = drawer.Get<Exploration::HexGridDrawer>();
-  if (own && (HasOldScenes() || !shared)) return own->side();
-  return shared ? shared->side() : 0;
+  const bool isOld = HasOldScenes();
+  int side = 0;
+  for (const auto* const board : drawer.GetAllBelow<Exploration::HexGridDrawer>(true)) {
+    const bool isOwn = dynamic_cast<const Exploration::LkHexGridDrawer*>(board) != nullptr;
+    if (side == 0 || isOwn == isOld) side = board->side();
+  }
+  return side;
 }
 
 // --- What fills ------------------------------------------------------------------------------------------------------
