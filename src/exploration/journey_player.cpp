@@ -228,6 +228,7 @@ std::optional<engine::Vector3> JourneyPlayer::ViewportPlace() const {
 }
 
 void JourneyPlayer::UpdatePlayerView(bool forceUpdate) {
+  if (!actor_ || !Common::TPCamera::FindCamera()) return;
   const std::optional<Vector3> outside = ViewportPlace();
   const bool wasOutside = std::exchange(wasOutOfView_, outside.has_value());
   if (outside) lastViewport_ = *outside;
