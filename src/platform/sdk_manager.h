@@ -40,7 +40,7 @@ class SDKManager final : public engine::Component {
 
   /// Opens the phone's browser view. Only for addresses of the web.
   void ShowWebView(const std::string& url);
-  void OnWebViewClose(const std::string& msg) { Handler().OnWebViewClose(msg); }
+  void OnWebViewClose(const larkspire::Text& msg) { Handler().OnWebViewClose(msg); }
 
   bool IsShouldShowUMP() const { return Handler().IsShouldShowUMP(); }
   /// Asks for consent. Each call adds one more line to the log of the answer.

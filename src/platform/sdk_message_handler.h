@@ -9,7 +9,7 @@ namespace Game::Common {
 struct BindInfo {
   static constexpr bool kWhole = true;
 
-  std::string uid, email;
+  larkspire::Text uid, email;
   std::vector<larkspire::LkSocialInfo> socialDetail;
 
   static void Fields(auto& self, auto&& field) {
@@ -136,7 +136,7 @@ class SdkMessageHandler final : public MonoSingleton<SdkMessageHandler>,
   void OnCloseUserCenter() override { Forward("OnCloseUserCenter", core::Value()); }
   void OnGetBindInfoSuccess(const Text& uid, const std::vector<larkspire::LkSocialInfo>& social,
                             const Text& email) override {
-    Forward("OnGetBindInfoSuccess", BindInfo{uid.value_or(""), email.value_or(""), social});
+    Forward("OnGetBindInfoSuccess", BindInfo{uid, email, social});
   }
   void OnGetBindInfoError(const Error& error) override { Forward("OnGetBindInfoError", error); }
   void OnResetMobilePasswordSuccess(const Text& message) override { Forward("OnResetMobilePasswordSuccess", message); }

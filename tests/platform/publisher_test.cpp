@@ -127,6 +127,8 @@ TEST_F(Services, AnswerWithoutWhatIsMissing) {
   EXPECT_EQ(Last(), "OnLogout 1 nil");
   Frames(1);
   EXPECT_EQ(Last(), "OnCloseUserCenter 1 nil");
+  handler().OnGetBindInfoSuccess("id", {}, {});
+  Run("assert(heard[#heard][3].uid == 'id' and heard[#heard][3].email == nil)");
 }
 
 TEST_F(Services, DoNoHarmWithoutScriptsThatListen) {
