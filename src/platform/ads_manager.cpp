@@ -97,7 +97,7 @@ void AdsManager::Init() {
   isAdsInited = false;
 }
 void AdsManager::OnDestroy() {
-  while (!downloads_.empty()) ClearTimer();
+  while (!downloads_.empty()) Cancel(downloads_.back());
   MonoSingleton::OnDestroy();
 }
 
@@ -197,7 +197,7 @@ void AdsManager::LoadAdsByVideo(const std::string& videoName, const std::string&
   auto download = std::make_shared<Download>();
   download->entry = entry;
   download->isInit = isInit;
-  downloads_.push_back(download);
+  downloads_.push_back(latest_ = download);
   download->routine = GameCoroutine::GetInstance().StartRoutine(DownloadAndSave(download, url));
 }
 
@@ -247,13 +247,11 @@ void AdsManager::TellFailure(const std::string& entry, bool isInit) {
   script::CallIfPresent("AdsManager.onLoadAdsFailedByVideo", {entry, isInit});
 }
 
-void AdsManager::ClearTimer() {
-  if (downloads_.empty()) return;
-  const std::shared_ptr<Download> latest = std::move(downloads_.back());
-  downloads_.pop_back();
-  engine::Routines::Stop(latest->routine);
-  if (latest->stream) latest->stream->Abort();
-  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(latest->countdown);
+void AdsManager::Cancel(std::shared_ptr<Download> download) {
+  if (!std::erase(downloads_, download)) return;  // it has ended
+  engine::Routines::Stop(download->routine);
+  if (download->stream) download->stream->Abort();
+  if (auto* const timers = TimerManager::Find()) timers->RemoveTimerTask(download->countdown);
 }
 
 void AdsManager::DeleteVideo() {

@@ -47,8 +47,8 @@ class AdsManager final : public MonoSingleton<AdsManager> {
   Names GetLoadingVideoList() const;
   bool IsLoadingVideo() const { return !GetLoadingVideoList().empty(); }
   Names GetLoadedVideoToLang() const;
-  /// Cancels the latest download.
-  void ClearTimer();
+  /// Cancels the download that began last, if it still runs.
+  void ClearTimer() { Cancel(std::exchange(latest_, nullptr)); }
   /// Deletes all but the newest videos.
   void DeleteVideo();
   /// Adds the names of the files in the folder that end with the suffix, without it.
@@ -80,12 +80,14 @@ class AdsManager final : public MonoSingleton<AdsManager> {
   void OnLanguageChangedEvent(const core::Value& name, int id);
 
   engine::Routine DownloadAndSave(std::shared_ptr<Download> download, std::string url);
+  void Cancel(std::shared_ptr<Download> download);  // a copy, since the list drops its own
   void OnCountdownOver(Download& download);
   void OnDownloaded(const Download& download);
   static void TellFailure(const std::string& entry, bool isInit);
 
   Names curVideoList_;                                // offered to the scripts now
   std::vector<std::shared_ptr<Download>> downloads_;  // oldest first
+  std::shared_ptr<Download> latest_;                  // may have ended
   int keepCount_ = 5, countdown_ = 10;
   int languageId_ = -1;
 };

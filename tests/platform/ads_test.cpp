@@ -59,6 +59,14 @@ TEST_F(Videos, MayBeLarge) {
   EXPECT_EQ(Told(), "+long_3");
 }
 
+TEST_F(Videos, ComeWhenALaterOneIsCancelled) {
+  support::HttpServer server([](const auto&, auto& to) { to.Answer(200, "a film"); });
+  for (const char* name : {"first", "second"}) ads.LoadAdsByVideo(name, server.Address("/film"), false);
+  for (int i = 0; i < 2; ++i) ads.ClearTimer();
+  FramesUntil([] { return !Told().empty(); });
+  EXPECT_EQ(Told(), "+first_3");
+}
+
 TEST_F(Videos, ThatDoNotComeLeaveNothing) {
   support::HttpServer server([](const auto& request, auto& to) {
     if (request.target != "/half") return to.Answer(404, "");
