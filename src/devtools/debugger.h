@@ -80,6 +80,7 @@ class Debugger final : public Common::MonoSingleton<Debugger> {
 
   bool expansion_ = false;
   bool blocksTouches_ = true;                 // between its controls, too
+  bool boxActive_ = false;                    // the same, as the tab for commands has it
   engine::Rect windowRect_{0, 300, 100, 60};  // while it is closed
 
   int fps_ = 0, frameNumber_ = 0;

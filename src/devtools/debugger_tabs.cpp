@@ -289,7 +289,7 @@ void Debugger::DrawDebug(Page& page) {
 }
 
 void Debugger::DrawPerformance(Page& page) {
-  blocksTouches_ = false;
+  blocksTouches_ = boxActive_ = false;
   constexpr std::pair<const char*, const char*> kPanels[] = {{"血条", "phb_hpbar_panel"},
                                                              {"瓢字", "head_name_panel"},
                                                              {"英雄头像", "battle_hpshow_panel"},
@@ -328,9 +328,10 @@ void Debugger::DrawPerformance(Page& page) {
 
 void Debugger::DrawGM(engine::Rect at) {
   constexpr float kBox = 100, kSend = 80;
-  if (Gui::Button({at.x, at.y, 120, kSmall}, "屏蔽点击", blocksTouches_ ? Gui::kWhite : Gui::Dim(Gui::kWhite))) {
-    blocksTouches_ = !blocksTouches_;
+  if (Gui::Button({at.x, at.y, 120, kSmall}, "屏蔽点击", boxActive_ ? Gui::kWhite : Gui::Dim(Gui::kWhite))) {
+    boxActive_ = !boxActive_;
   }
+  blocksTouches_ = boxActive_;
   Gui::Edit({at.x, at.y + kSmall, at.width - kSend, kBox}, gmCommand_, true);
   if (Gui::Button({at.x + at.width - kSend, at.y + kSmall, kSend, kBox}, "执行")) {
     for (std::size_t begin = 0; begin < gmCommand_.size();) {
