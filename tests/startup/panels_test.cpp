@@ -180,6 +180,7 @@ TEST_F(Panels, ARestartWaitsForBackgroundAndScene) {
 TEST_F(Panels, WhoChangesServersMayHaveToUnpackTheGame) {
   Start();
   std::filesystem::remove(folder / "script/package_mark");  // as when the scripts proved damaged
+  scriptsMayFail = true;                                    // they are missing for a while
   StartUpManager::GetInstance().SwitchServer();
   ClientEventManager::GetInstance().PushEvent(GELoadSceneEnd, {GlobalDefine::LOGIN_SCENE_ID});
   FramesUntil([&] { return std::filesystem::exists(folder / "script/package_mark"); });
