@@ -3,6 +3,7 @@
 #include "engine/ui/tweens.h"
 #include "tests/support/world.h"
 #include "ui/widgets/guide_target.h"
+#include "ui/widgets/ui_custom_material.h"
 
 namespace Game::Common {
 namespace {
@@ -22,6 +23,7 @@ TEST(Guide, LiftsAPartWhenNothingMovesAndPutsItBack) {
   auto& inner = node.AddChild("inner").Add<Panel>();
   inner.targetPanel = &screen;
   inner.depth = 13;
+  auto& model = node.AddChild("model").Add<UICustomMaterial>();
   node.transform().localPosition = {50, 20, 0};
   const engine::Vector3 place = node.transform().position();
   engine::UI::TweenAlpha::Begin(screen.object(), 0, 1);  // has ended
@@ -36,6 +38,7 @@ TEST(Guide, LiftsAPartWhenNothingMovesAndPutsItBack) {
   for (int i = 0; i < 8; ++i) engine::Loop::Frame(0.05f);
   EXPECT_EQ(node.transform().parent(), &mask.transform());
   EXPECT_EQ(inner.depth, 103);
+  EXPECT_TRUE(mask.customDepth.IsCustomWidget(model));
   EXPECT_TRUE(pointer.active());
   EXPECT_LT((pointer.transform().position() - place).Length(), 0.001f);
 

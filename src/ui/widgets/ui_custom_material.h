@@ -22,6 +22,7 @@ class UICustomMaterial final : public engine::UI::Widget, public engine::UI::IUI
 
   void OnStart() override;
   void OnEnable() override;
+  void OnUpdate() override { Register(); }  // the panel may be another one
   void OnDisable() override;
 
   static void Fields(auto& self, auto&& field) {
