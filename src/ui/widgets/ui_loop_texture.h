@@ -7,7 +7,7 @@
 class UILoopTexture final : public engine::Component {
  public:
   engine::Ptr<engine::Transform> targetTrans;  // the other half
-  float moveSpeed = 0.4f;                      // units a second
+  float moveSpeed = 0.4f;                      // a second, in the world: the screen is 2 high
   float textureWid = 663;                      // of each half
 
   void Play(float /*speed*/) { speed_ = moveSpeed; }
@@ -20,7 +20,7 @@ class UILoopTexture final : public engine::Component {
     if (at.x < kEdge) {
       at = targetTrans->localPosition + engine::Vector3{textureWid, 0, 0};
     } else if (speed_ != 0) {
-      at += transform().localRotation * engine::Vector3{-speed_ * engine::Clock::delta(), 0, 0};
+      transform().SetPosition(transform().position() - transform().right() * (speed_ * engine::Clock::delta()));
     }
   }
 
