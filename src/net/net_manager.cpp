@@ -64,7 +64,9 @@ void NetManager::Connect(const std::string& host, int port, const std::string&, 
   netClient_->SetEndpoint(host, port);
   cacheNetClientStatus_ = SocketStatus::Connecting;
   lookUp_.emplace(host);
-  if (lookUp_->IsDone()) FinishLookUp();
+  if (lookUp_->IsDone()) return FinishLookUp();
+  // One that never connects: meanwhile messages are numbered and kept, as later until there is a connection.
+  netMessageDispatcher_->InitClientSession(MakeTcpSession("0.0.0.0", 0));
 }
 
 void NetManager::FinishLookUp() {

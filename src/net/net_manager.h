@@ -26,7 +26,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
   bool IsSocketOk() const { return netClient_ && netClient_->IsSocketOk(); }
 
   /// Sends to a handler inside this program if there is one and enableLocalService is on, else to the server. Dropped
-  /// while no server has been found. Throws when it cannot be sent, as without a body.
+  /// before the first Connect, and after one that found no server. Throws when it cannot be sent, as without a body.
   void Send(int msgId, const ProtoMessage& message);
   void Send(int msgId, std::optional<std::string> body);
   int SyncPendingMessage(int& length) { return netMessageDispatcher_->SyncPendingMessage(length); }
@@ -70,7 +70,7 @@ class NetManager : public Singleton<NetManager>, public ITickFrame {
  private:
   using SocketStatus = NetClient::SocketStatus;
 
-  bool HasServer() const { return netClient_ && netClient_->IsInited(); }
+  bool HasServer() const { return lookUp_ || (netClient_ && netClient_->IsInited()); }
   void FinishLookUp();
   void StartConnecting();
   void OnConnected();

@@ -99,9 +99,19 @@ TEST_F(Connection, AMalformedStreamEndsTheConnectionButNotWhatCameBefore) {
   EXPECT_EQ(Scripts::heard[1].msgId, ID_NET_CLOSED);
 }
 
+TEST_F(Connection, WhatIsSentWhileTheServersNameIsLookedUpIsKept) {
+  auto accepted = std::async(std::launch::async, [&] { server.Accept(); });
+  net.Connect("127.1", server.port());  // no address, but a name that every machine knows
+  net.Send(2200, "early");
+  ASSERT_TRUE(Hear(1));
+  accepted.get();
+  int length = 0;
+  EXPECT_EQ(net.SyncPendingMessage(length), 2200);
+  EXPECT_EQ(server.Receive().body, "early");
+}
+
 TEST_F(Connection, AFailedAttemptIsToldOnceAndCanBeRepeated) {
   net.Connect("no such host.invalid", 1);
-  net.Send(2200, "dropped without a number");
   ASSERT_TRUE(Hear(1));
   net.Send(2200, "dropped without a number");
   EXPECT_EQ(net.GetClientSeqNum(), 0);
