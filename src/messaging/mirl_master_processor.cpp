@@ -243,7 +243,7 @@ PushedMessage MirlMasterProcessor::BuildMirlMessage(const Channel& channel, cons
   message->toId = channel.to ? quest.Want<std::int64_t>(channel.to) : 0;
   message->messageId = quest.Want<std::int64_t>("mid");
   message->messageType = quest.Want<std::uint8_t>("mtype");
-  message->attrs = quest.Want<std::string>("attrs");
+  message->attrs = quest.Want<std::optional<std::string>>("attrs");
   message->modifiedTime = quest.Want<std::int64_t>("mtime");
   const bool isChat = message->messageType == static_cast<std::uint8_t>(MessageType::Chat);
   const core::Value& body = isChat ? quest.Get("msg") : quest.Want("msg");
@@ -254,9 +254,9 @@ PushedMessage MirlMasterProcessor::BuildMirlMessage(const Channel& channel, cons
     const TranslatedInfo& info = *message->translatedInfo;
     message->stringMessage = info.targetText.empty() ? info.sourceText : info.targetText;
   } else if (message->messageType == static_cast<std::uint8_t>(MessageType::Cmd)) {
-    message->stringMessage = Convert<std::string>(body);
+    message->stringMessage = Convert<std::optional<std::string>>(body);
   } else if (IsFile(message->messageType)) {
-    message->stringMessage = Convert<std::string>(body);
+    message->stringMessage = Convert<std::optional<std::string>>(body);
     BuildFileInfo(*message, errorRecorder());
   } else if (body.kind() == core::Value::Kind::Bytes) {
     message->binaryMessage = core::Bytes{std::string(body.bytes())};

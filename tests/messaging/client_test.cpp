@@ -263,7 +263,7 @@ TEST_F(Client, HearsEachPushOnce) {
                         {"to", 8},
                         {"mid", 1},
                         {"mtype", 30},
-                        {"attrs", ""},
+                        {"attrs", core::Value()},
                         {"mtime", 5},
                         {"msg", core::Map{{"sourceText", "hi"}}}};
   service.With([&](Hub& hub) {
@@ -280,7 +280,7 @@ TEST_F(Client, HearsEachPushOnce) {
     hub.Post({Channel::Peer, 7, 8, 2, 40, R"({"url":"u","size":3000000000})", R"({"mirl":{},"custom":"mine"})"});
   });
   EXPECT_THAT(diary->lines.Wait(6),
-              testing::UnorderedElementsAre("out of room 6", "chat 7 8 hi ", "group chat 7 3 fr: hi a",
+              testing::UnorderedElementsAre("out of room 6", "chat 7 8 hi -", "group chat 7 3 fr: hi a",
                                             "room command 7 5 go ", "news 7 0 news ", "file u 7 8 - mine"));
   EXPECT_TRUE(Within(10, [&] { return service.Answered().size() >= 8; }));
   Frames(1);
