@@ -154,7 +154,11 @@ void MirlControlCenter::ReloginCheck() {
     });
   }
   for (const Client& client : due) {
-    ClientEngine::RunTask([client] { client->StartRelogin(); });
+    if (client->Status() == ClientStatus::Connecting) {
+      DelayRelogin(client, 1000);  // that login may fail
+    } else {
+      ClientEngine::RunTask([client] { client->StartRelogin(); });
+    }
   }
 }
 

@@ -194,6 +194,19 @@ TEST_F(Client, LogsInAgainByItself) {
   EXPECT_EQ(client->Status(), ClientStatus::Closed);
 }
 
+TEST_F(Client, GoesOnTryingWhenALoginInBetweenHasFailed) {
+  const auto diary = MakeShared<Diary>();
+  const auto client = LogIn(7, diary, true);
+  client->SetRegressiveStrategy({.maxIntervalSeconds = 1});
+  service.Prepare("auth", {.code = 200999});
+  client->GetCoreClient()->Close();
+  diary->lines.Wait(2);
+  service.Prepare("auth", {.code = 200999, .delay = std::chrono::milliseconds(500)});
+  bool ok = true;
+  EXPECT_EQ(client->Login(ok, {"token"}), 200999);
+  EXPECT_TRUE(Within(10, [&] { return client->Status() == ClientStatus::Connected; }));
+}
+
 TEST_F(Client, GivesUpWhenTheServiceOrTheApplicationSaysSo) {
   const struct {
     Reply reply;
