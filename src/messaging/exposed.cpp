@@ -130,7 +130,7 @@ void ExposeClient(lua_State* lua) {
                 }>("ErrorRecorder")
       .Method<&C::ConnectionIsAlive>("ConnectionIsAlive")
       .Method<&C::SetRegressiveStrategy>("SetRegressiveStrategy")
-      .Method<[](C& client) { return client.GetCoreClient() != nullptr; }>("GetCoreClient")
+      .Method<[](C& client) { return client.GetCoreClient() ? std::optional(true) : std::nullopt; }>("GetCoreClient")
       .Method<&LogIn<Text>, &LogIn<Text, Number>, &LogIn<Text, Texts, Language>, &LogIn<Text, Number, Texts, Language>,
               &LogIn<Text, Texts, Number, Text>, &LogInAndWait<Text>, &LogInAndWait<Text, Number>,
               &LogInAndWait<Text, Texts, Language>, &LogInAndWait<Text, Number, Texts, Language>,

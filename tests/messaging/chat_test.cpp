@@ -219,6 +219,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
   Run(R"(
     heard = 0
     local client = chat:GetClient()
+    assert(client:GetCoreClient() and com.zemo.mirl.MirlClient("h:13321", 1, 2, nil, true):GetCoreClient() == nil)
     assert(client.Uid == 7 and client:GetServerTime(function(time, code) heard = heard + 1 end))
     assert(client:AddFriends({8, 9}) == 0)
     assert(client:SetUserInfo(nil, "private") == 0 and select(3, client:GetUserInfo()) == "private")
