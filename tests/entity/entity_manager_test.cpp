@@ -220,10 +220,8 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     hero.OnHPChangeEvent:Add(function(id, hp, max) heard[#heard + 1] = hp .. '/' .. max end)
     hero.RemoveShow = function(entity) heard[#heard + 1] = 'gone' end
     hero:UpdateHp(250, 0)
-    local hit, stand = Game.Logic.AnimationParameter(), Game.Logic.QueueAnimationParameter()
-    hit.name, stand.name = 'hit', 'stand'
-    hero:PlayAnimation(hit, Game.Logic.AnimationParameter())
-    hero:QueueAnimation(stand)
+    hero:PlayAnimation(Game.Logic.AnimationParameter('hit', 0, 1, true), Game.Logic.AnimationParameter())
+    hero:QueueAnimation(Game.Logic.QueueAnimationParameter('stand'))
     hero:PushAction({target_id = 5})
     assert(hero.buffMgr and not hero.battleAgent and not hero.sheepState)
     hero.isVisible = false

@@ -24,6 +24,17 @@ template <bool ofPet>
 constexpr auto kSetLastRequest =
     [](I& actor, const AnimationParameter& request) { actor.SetLastRequest(ofPet, request); };
 
+/// Scripts make requests with as many of these as they need.
+constexpr auto kRequest = [](const std::string& name, float transitionSeconds, float speed, bool restart,
+                             bool clearQueue, float playSeconds, float startTime, const OnAnimationEnd& onEnd,
+                             bool isPet) {
+  return AnimationParameter{name, transitionSeconds, speed, restart, clearQueue, playSeconds, startTime, isPet, onEnd};
+};
+constexpr auto kNextRequest = [](const std::string& name, float transitionSeconds, float speed, bool removeDuplicate,
+                                 float playSeconds, float startTime, const OnAnimationEnd& onEnd) {
+  return QueueAnimationParameter{name, transitionSeconds, speed, removeDuplicate, playSeconds, startTime, false, onEnd};
+};
+
 /// A warning about a missing bone names the effect whose row of ConfEffect comes along.
 constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mode, int bone, Vector3 offset,
                             I* followed, bool isOnPet, const core::Map& effect) {
@@ -43,14 +54,15 @@ void ExposeModels(lua_State* lua) {
       .Fields<&N::detectLinkLayer, &N::bEnterLink, &N::bExitLink, &N::vEnter, &N::vExit>();
   Class<IActorBadge, Component>(lua, "Game.Logic.IActorBadge").Methods<&IActorBadge::Dispose>();
   Class<AnimationParameter>(lua, "Game.Logic.AnimationParameter")
-      .Constructor<>()
+      .Maker<WithDefaults<kRequest, Empty{}, 0.15f, 1.0f, false, true, 0.0f, 0.0f, Empty{}, false>{},
+             &AnimationParameter::From>()
       .Fields<&AnimationParameter::name, &AnimationParameter::transitionSeconds, &AnimationParameter::speed,
               &AnimationParameter::restart, &AnimationParameter::clearQueue, &AnimationParameter::playSeconds,
               &AnimationParameter::startTime, &AnimationParameter::isPet, &AnimationParameter::onEnd>()
       .Methods<&AnimationParameter::IsNull, &AnimationParameter::ToString>();
   using Q = QueueAnimationParameter;
   Class<Q>(lua, "Game.Logic.QueueAnimationParameter")
-      .Constructor<>()
+      .Maker<WithDefaults<kNextRequest, Empty{}, 0.15f, 1.0f, true, 0.0f, 0.0f, Empty{}>{}>()
       .Fields<&Q::name, &Q::transitionSeconds, &Q::speed, &Q::removeDuplicate, &Q::playSeconds, &Q::startTime,
               &Q::isPet, &Q::onEnd>()
       .Methods<&Q::IsNull>();
