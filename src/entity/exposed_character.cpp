@@ -7,6 +7,7 @@
 #include "entity/entity_kinds.h"
 #include "entity/exposed_part.h"
 #include "entity/fsm/character_state_manager.h"
+#include "entity/fsm/character_state_preview_animation.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
 #include "fight/ai/battle_agent.h"
@@ -45,6 +46,14 @@ constexpr auto kSheep = [](const C& character) { return character.sheepState.get
 constexpr auto kSetSheep = [](C& character, const CharacterSheepState* sheep) {
   if (!sheep && character.sheepState) character.sheepState->OnExit();
 };
+
+void ExposeStates(lua_State* lua) {
+  using M = FSM::CharacterStateManager;
+  using Preview = FSM::CharacterStatePreviewAnimation;
+  Class<M>(lua, "Game.Logic.Entity.FSM.CharacterStateManager")
+      .Methods<&M::SetCurrentID, &M::GetCurrentID, &M::GetCurrentState>();
+  Class<Preview>(lua, "Game.Logic.Entity.FSM.CharacterStatePreviewAnimation").Methods<&Preview::PlayAnimation>();
+}
 
 void ExposeMotion(Character& character) {
   character
@@ -162,6 +171,7 @@ void ExposeSkillManager(lua_State* lua) {
 void ExposeCharacters(lua_State* lua) {
   Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
   ExposeSkillManager(lua);
+  ExposeStates(lua);
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);
   ExposeValues(character);

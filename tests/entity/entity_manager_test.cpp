@@ -222,6 +222,8 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     hero:UpdateHp(250, 0)
     hero:PlayAnimation(Game.Logic.AnimationParameter('hit', 0, 1, true), Game.Logic.AnimationParameter())
     hero:QueueAnimation(Game.Logic.QueueAnimationParameter('stand'))
+    hero:SetCurrentStateId(16)
+    hero.characterStateManager:GetCurrentState():PlayAnimation('win', false)
     hero:PushAction({target_id = 5})
     assert(hero.buffMgr and not hero.battleAgent and not hero.sheepState)
     hero.isVisible = false
@@ -231,7 +233,7 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     assert(#heard == 2 and heard[1] == '250.0/1000.0' and heard[2] == 'gone', table.concat(heard, ' '))
   )");
   EXPECT_FALSE(log.Has("assert"));
-  EXPECT_EQ(played, (std::vector<std::string>{"hit", "then stand"}));
+  EXPECT_EQ(played, (std::vector<std::string>{"hit", "then stand", "win"}));
   EXPECT_TRUE(entities().entityList().empty());
 }
 
