@@ -8,6 +8,8 @@ void ExposeEnvironment(lua_State* lua) {
       .Methods<&ColorCurve::StartCurve, &ColorCurve::StopCurve>()
       .Fields<&ColorCurve::controlObject, &ColorCurve::colorBase, &ColorCurve::colorTarget, &ColorCurve::duration,
               &ColorCurve::curve, &ColorCurve::autoStart>();
+  using Control = ColorCurve::ColorControlObject;
+  Enumeration<Control>(lua, "ColorCurve.ColorControlObject", {{"AmbientColor", Control::AmbientColor}});
 }
 
 }  // namespace script
