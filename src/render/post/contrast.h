@@ -19,9 +19,9 @@ class Contrast final : public ImageEffect {
 
  private:
   void OnRenderImage(Picture& picture) override {
-    if (!_material) return;
+    if (!_material || !_material->shader) return;
     _material->Set("_FxBlend", intensity);
     _material->Set("_Color", color);
-    picture = Pass(picture, *_material, 0);
+    picture = AllPasses(picture, *_material);
   }
 };

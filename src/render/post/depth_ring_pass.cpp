@@ -24,5 +24,5 @@ void DepthRingPass::OnUpdate() {
 }
 
 void DepthRingPass::OnRenderImage(Picture& picture) {
-  if (mat) picture = Pass(picture, *mat, 0);
+  if (mat && mat->shader) picture = AllPasses(picture, *mat);
 }
