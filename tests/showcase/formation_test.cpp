@@ -190,6 +190,16 @@ TEST_F(Boards, ShowWhatAMoveWouldDo) {
   EXPECT_EQ(Where(2), At(2));
 }
 
+TEST_F(Boards, KnowWhereHeroesStandAfterAMove) {
+  Lay();
+  formation.selfHeroes[0].pos = 5;
+  board->ShowAvatars(formation, false);
+  PressDragData(At(5));
+  Move(At(6));
+  Release(At(5));
+  EXPECT_EQ(Where(5), At(5));
+}
+
 TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {
   Run("require('GameConfig/Data/ConfHero') ConfHero[1003].height = 0.9");
   Lay();

@@ -105,6 +105,7 @@ void HeroFormationAvatar::ShowAvatars(const FormationInfo& formationInfo, bool b
   ShowFormationBuffs(selfBuffs_, formationInfo.selfBuffs, false);
   ShowFormationBuffs(enemyBuffs_, formationInfo.enemyBuffs, true);
   shown_ = formationInfo;
+  if (!info_.enemyHeroes.empty()) info_.selfHeroes = formationInfo.selfHeroes;  // changed since attacks were shown
   highBrights_.Clear(true);
   for (const FormationHighBright& hint : formationInfo.highBrights) {
     ShowOnBoard(highBrights_, "hero_subscript_teaching", hint.pos, false);
