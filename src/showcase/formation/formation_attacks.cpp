@@ -73,16 +73,15 @@ void HeroFormationAvatar::MakeAttackTargetByIndex(const FormationInfo& formation
   const FormationHeroes& attackers = info_.Heroes(!isSelf);
   const FormationHeroes& defenders = info_.Heroes(isSelf);
   const FormationHero* const hero = GetFormationHero(attackers, index);
-  if (const FormationHero* const target = hero ? targets.FindAttackFormationHero(*hero, defenders, isSelf) : nullptr) {
-    attacks_.Mark(*scene->PlaceOf(target->pos, isSelf), HeightOf(*target), isSelf);
-    if (luaBehaviour_) luaBehaviour_->CallFunction<void>("OnShowOnlyAttackedNum", index, target->pos);
-  }
+  const FormationHero* const target = hero ? targets.FindAttackFormationHero(*hero, defenders, isSelf) : nullptr;
+  if (target) attacks_.Mark(*scene->PlaceOf(target->pos, isSelf), HeightOf(*target), isSelf);
   const bool isAttacked = std::ranges::any_of(defenders, [&](const FormationHero& other) {
     const FormationHero* const aim = targets.FindAttackFormationHero(other, attackers, !isSelf);
     return aim && aim->pos == index;
   });
   engine::Transform* const place = scene->PlaceOf(index, !isSelf);
   if (hero && isAttacked && place) attacks_.Mark(*place, HeightOf(*hero), !isSelf);
+  if (target && luaBehaviour_) luaBehaviour_->CallFunction<void>("OnShowOnlyAttackedNum", index, target->pos);
 }
 
 void HeroFormationAvatar::CancelShowAttackTargetEffect() {
