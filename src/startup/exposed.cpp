@@ -48,7 +48,8 @@ void ExposeServers(lua_State* lua) {
       .Property<[](L& list) { return &list; }>("serverSetList")
       .Fields<&L::platform, &L::market_channel, &L::client_version>()
       .Properties<&L::activeServer>()
-      .Methods<&L::Load, &L::GetServerZone, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
+      .Method<&L::GetServerZoneByIndex>("GetServerZone")  // numbers are places; types have their own operations below
+      .Methods<&L::Load, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
                &L::GetLatestClientVersion, &L::GetForceUpdateMinVersion, &L::SetActiveServer, &L::GetServerInfoById,
                &L::GetServerInfoListByZoneId, &L::GetFirstListByZoneType, &L::GetFirstServerByZoneType>()
       .Methods<&L::GetResourceServerUrl, &L::GetResourceServerUrlAlternative, &L::GetCompatibleServerUrl,

@@ -135,6 +135,7 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
     end
     services.activeServerID = 13
     assert(services.serverZoneList.activeServer.serverId == 13)
+    assert(services.serverZoneList:GetServerZone(0).zoneName == "North")
     local set = services.serverZoneList.serverSetList
     assert(set.platform == "1" and #set.zoneList == 2))");
 }
