@@ -79,17 +79,17 @@ ServerZoneList::Server ServerZoneList::GetServerInfoById(int serverId) const {
   }
   return nullptr;
 }
-ZoneInfo::Servers ServerZoneList::GetServerInfoListByZoneId(int zoneId) const {
+std::optional<ZoneInfo::Servers> ServerZoneList::GetServerInfoListByZoneId(int zoneId) const {
   const Zone found = FindFirst(zoneList, [&](const Zone& each) { return each->zoneId() == zoneId; });
-  return found ? found->serverList : ZoneInfo::Servers();
+  return found ? std::optional(found->serverList) : std::nullopt;
 }
-ZoneInfo::Servers ServerZoneList::GetFirstListByZoneType(int zoneType) const {
+std::optional<ZoneInfo::Servers> ServerZoneList::GetFirstListByZoneType(int zoneType) const {
   const Zone found = GetServerZone(static_cast<EZoneType>(zoneType));
-  return found ? found->serverList : ZoneInfo::Servers();
+  return found ? std::optional(found->serverList) : std::nullopt;
 }
 ServerZoneList::Server ServerZoneList::GetFirstServerByZoneType(int zoneType) const {
-  const ZoneInfo::Servers servers = GetFirstListByZoneType(zoneType);
-  return servers.empty() ? nullptr : servers.front();
+  const auto servers = GetFirstListByZoneType(zoneType);
+  return !servers || servers->empty() ? nullptr : servers->front();
 }
 
 int ServerZoneList::GetLatestClientVersion() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -96,12 +97,12 @@ class ServerZoneList final : public engine::Object {
   /// Reads the document as a whole: null, and a line in the log, when something in it is malformed.
   static std::shared_ptr<ServerZoneList> Load(const std::string& text);
 
-  // The first that fits, or null.
+  // The first that fits, or nothing.
   Zone GetServerZone(EZoneType listType) const;
   Zone GetServerZoneByIndex(int index) const;
   Server GetServerInfoById(int serverId) const;
-  ZoneInfo::Servers GetServerInfoListByZoneId(int zoneId) const;
-  ZoneInfo::Servers GetFirstListByZoneType(int zoneType) const;
+  std::optional<ZoneInfo::Servers> GetServerInfoListByZoneId(int zoneId) const;
+  std::optional<ZoneInfo::Servers> GetFirstListByZoneType(int zoneType) const;
   Server GetFirstServerByZoneType(int zoneType) const;
 
   int GetServerVersion() const { return serverversion; }
