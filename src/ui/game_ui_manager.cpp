@@ -203,7 +203,7 @@ void GameUIManager::RollBack() {
   const Context context = stack_.back();
   Entry& entry = Of(context->panelName);
   if (entry.panel) entry.panel->isBackFromStack = true;
-  SetPanelActive(entry, true, context->args);
+  SetPanelActive(entry, true, context->args, entry.opener, entry.active ? entry.closer : "");
 }
 
 void GameUIManager::InternalHidePanel(Entry& entry, const std::string& closer) {

@@ -92,11 +92,13 @@ TEST_F(Panels, OneThatHasMadeRoomGoesAlsoWhenTheNewOneEndsWithItsOpenerWhileItLo
 TEST_F(Panels, AStackedOneThatGoesWithItsOpenerLeavesTheStack) {
   Sheet(
       "city = {groupid = 1, stack = 1}, map = {groupid = 1}, bag = {groupid = 2, stack = 1}, "
-      "money = {groupid = 2}");
+      "money = {groupid = 2}, tip = {groupid = 1, stack = 1}");
   Open("city");
   Open("map");
   manager().OpenPanel("bag", true, "map");
-  Load({"city", "map", "bag"});
+  Open("tip");
+  Load({"city", "map", "bag", "tip"});
+  Close("tip");  // it had covered the bag, which still goes with the map
   Close("map");
   EXPECT_FALSE(manager().GetPanel("bag")->object().active());
   EXPECT_EQ(manager().PeekStackPaneName(), "city");
