@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "common/log/mono_singleton.h"
@@ -10,9 +11,8 @@ namespace Game::Common {
 /// Where a part of the interface is that a step of the tutorial points at.
 struct NodePathData {
   int id = 0;
-  std::string node_path;  // inside the panel, such as "window/start"
-  std::string node_name;
-  std::string panel_name;
+  std::optional<std::string> node_path;  // inside the panel, such as "window/start"
+  std::optional<std::string> node_name, panel_name;
 
   static void Fields(auto& self, auto&& field) {
     field("id", self.id);
@@ -30,7 +30,7 @@ class GuideManager : public MonoSingleton<GuideManager> {
   /// Throws std::invalid_argument for a number that is taken.
   void AddNode(const NodePathData& node);
   bool CheckNodeSaved(int id) const { return nodes_.contains(id); }
-  /// Returns an empty one when there is none.
+  /// Returns one without texts when there is none.
   NodePathData GetNodePathData(int id) const;
 
  private:
