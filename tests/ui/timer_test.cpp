@@ -172,6 +172,10 @@ TEST_F(Timed, LayeredBarsShowTheLayerThatIsBeingEmptied) {
   bar.SetValue(0);
   EXPECT_FALSE(below.object().activeSelf());
   EXPECT_EQ(upper.drawRegion().z, 0);
+  bar.SetCount(1);  // the next enemy is a weak one
+  EXPECT_TRUE(below.object().activeSelf());
+  bar.SetCount(3);
+  EXPECT_TRUE(upper.object().activeSelf());
 }
 
 TEST_F(Timed, ACountDownShowsZeroForAStepBeforeItFinishes) {

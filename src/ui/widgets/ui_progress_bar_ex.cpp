@@ -60,8 +60,9 @@ void UIProgressBarEx::UpdateFg() {
   const auto show = [](engine::Component* part, bool visible) {
     if (part) part->object().SetActive(visible);
   };
+  show(mAssistantFG.get(), count_ > 1);
   if (count_ < 2) {
-    show(mAssistantFG.get(), false);
+    show(foreground.get(), true);
     show(coutLab.get(), false);
     return SetFgProgress(foreground.get(), shown_, count_);
   }
@@ -71,7 +72,6 @@ void UIProgressBarEx::UpdateFg() {
   show(foreground.get(), index > 1);
   show(coutLab.get(), index > 1);
   if (index > 1) {
-    show(mAssistantFG.get(), true);
     if (coutLab) coutLab->SetText(std::to_string(index));
     SetFgProgress(foreground.get(), 1, index - 1);
   }
