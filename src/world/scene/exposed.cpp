@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "render/sound/map_music.h"
 #include "script/config/scene_sheets.h"
 #include "script/host/binding.h"
@@ -29,6 +30,9 @@ constexpr auto kStopMusic = [](MapManager&) { Sound::MapMusic::GetInstance().Sto
 namespace script {
 
 void ExposeMaps(lua_State* lua) {
+  for (const auto& [name, value] : core::EnumNames<ESceneType>()) {
+    AddConstant(lua, "ESceneType", std::string(name).c_str(), value);
+  }
   using M = MapManager;
   Class<M, engine::Component>(lua, "MapManager")
       .Singleton()
