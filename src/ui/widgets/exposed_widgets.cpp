@@ -60,6 +60,7 @@ void ExposeBars(lua_State* lua) {
       .Methods<&Bar::ForceUpdate, &Bar::UpdateFg, &Bar::SetFgProgress, &Bar::SetThumbPosition, &Bar::ScreenToValue,
                &Bar::LocalToValue, &Bar::OnPan>();
   Class<UITiledSpriteAdapter, Component>(lua, "UITiledSpriteAdapter")
+      .Fields<&UITiledSpriteAdapter::size, &UITiledSpriteAdapter::sprite>()
       .Methods<&UITiledSpriteAdapter::AdaptWidth, &UITiledSpriteAdapter::AdaptHeight>();
 }
 
