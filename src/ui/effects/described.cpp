@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "ui/effects/camera_adjustors.h"
 #include "ui/effects/data_components.h"
 #include "ui/effects/path_animation.h"
@@ -15,6 +16,7 @@ namespace assets {
 void DescribeWidgetEffects() {
   Classes::Add<TweenPath, TweenCameraView, TweenClipValue, TweenUILabelValue, UIAnchorAni>();
   Classes::Add<ScoreEffect, FloatScoreEffect, PathAnimation>();
+  engine::Operations::Add<&UIAnimationEffects::PlayOpenUIEffect, &UIAnimationEffects::PlayCloseUIEffect>();
   Classes::Add<UIAnimationEffects, UISceneCameraAdjustor, UICameraPersAdjustor>();
   Classes::Add<CustomAnimationCurve, ExUIDynamicSprite, UITemplateRef, UIMaskPanel>();
   Classes::Add<UIParticleController, UIFluxayParticleController, UIResidentParticle>();
