@@ -141,6 +141,7 @@ void AvatarRenderTexture::ShowAvatar(int templateId, const std::string& animatio
   const auto* const sharing = dynamic_cast<AvatarRenderTexture*>(reserved.first);
   if (sharing && sharing->hero_) {
     hero_ = sharing->hero_;
+    ShowWatchedHero();  // the other picture may be hidden, and he with it
   } else {
     wanted_ = {animation, std::move(showEndAction)};
     hero_ = CreateHero(templateId, slot_, animation, isHighQuality, isUseHDModel);

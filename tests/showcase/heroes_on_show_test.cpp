@@ -130,7 +130,7 @@ TEST_F(HeroesOnShow, WearWhatTheyGetOnTheWay) {
   EXPECT_TRUE(glow->object().active());
 }
 
-TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLastInPicturesToo) {
+TEST_F(HeroesOnShow, ObeyInPicturesToo) {
   Install({{"pictures",
             "return Object 'pictures' { RenderTextureAvatarScene { multiRT = true, avatarPosTmpl = 'place' }, "
             "Object 'place' { Object 'eye' { Camera {} } } }"}});
@@ -144,6 +144,11 @@ TEST_F(HeroesOnShow, DoWhatTheyWereAskedForLastInPicturesToo) {
   shown = engine::Scene::Find("Character_Root")->GetBelow<CharacterInstance>(true);
   Await([&] { return shown->IsReady(); });
   EXPECT_EQ(ShownPlays(), "win stand ");
+  frame.SetActive(false);
+  engine::SceneObject& another = engine::Scene::Clone(frame);
+  another.SetActive(true);
+  another.Get<Game::Common::AvatarRenderTexture>()->ShowAvatar(1);
+  EXPECT_TRUE(shown->object().active()) << "whoever hid him is not the only one who shows him";
 }
 
 TEST_F(HeroesOnShow, TurnAsFarUnderAFingerOnAScreenOfAnySize) {
