@@ -70,6 +70,7 @@ void AvatarRenderTexture::ShowAvatarScene() {
 void AvatarRenderTexture::HideAvatarScene() {
   if (!HasManyPictures()) return SceneAvatar::HideAvatarScene();
   if (slot_ < 0) return;
+  ClearHeroes();  // while it is known whether others show him
   const bool isUnused = stage()->HideAvatarPos(std::exchange(slot_, -1), *this);
   eye_ = nullptr;
   head_ = nullptr;
