@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "minigames/crowd/organ.h"
+#include "minigames/crowd/first/cm_trap_or_door.h"
 #include "minigames/crowd/s_door_data.h"
 
 namespace Game::Logic::Entity {
@@ -11,8 +11,8 @@ class CharacterEntity;
 
 namespace Game::Logic::CountMasterNew {
 
-/// Stands across half of the road. Works once.
-class CMTrapOrDoor final : public Organ {
+/// Stands across half of the road. Works once. For scripts that run the game themselves it is one of theirs.
+class CMTrapOrDoor final : public CountMaster::CMTrapOrDoor {
  public:
   int m_pointIndex = 0;  // for scripts
   bool m_isUse = false;  // it does nothing any more

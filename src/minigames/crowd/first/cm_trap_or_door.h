@@ -7,7 +7,7 @@
 namespace Game::Logic::CountMaster {
 
 /// A door or a trap for scripts that run the game themselves: only its looks.
-class CMTrapOrDoor final : public Organ {
+class CMTrapOrDoor : public Organ {
  public:
   void SimulationTriggerEnter() { ShowUsed(); }
   /// Returns its place in the world: here always in the same list, for scripts in a new table.
