@@ -52,7 +52,6 @@ void PinBallActor::Leave() {
   ClearEffects();
   Common::IActorManager::Remove(actor_);
   actor_ = nullptr;
-  Retire();
 }
 
 void PinBallActor::Play(const std::string& animation) {
@@ -125,6 +124,7 @@ void PinBallActor::UpdateFrame(float deltaTime) {
   actor_->transform().SetPosition(engine::Lerp(startPosition, targetPosition, share));
 }
 
+/// Whoever hears of it may end this.
 void PinBallActor::Arrive() {
   moveTime = 0;
   startPosition = GetWorldPosition();

@@ -72,7 +72,7 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   void ClearEffects();
   void Clear() { ClearEffects(); }
   void DestroyActor();
-  /// Called by the stage: makes every Ptr to it read as missing from now on.
+  /// Called by the stage: takes its view from it.
   void Leave();
 
   void UpdateFrame(float deltaTime) override;

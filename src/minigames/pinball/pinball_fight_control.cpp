@@ -8,7 +8,6 @@
 #include "common/settings/layer_define.h"
 #include "engine/clock.h"
 #include "engine/graphics/camera.h"
-#include "engine/scene/graveyard.h"
 #include "engine/scene/scene.h"
 #include "entity/view/actor_manager.h"
 #include "minigames/pinball/pinball_manager.h"
@@ -83,9 +82,10 @@ void PinballFightControl::CreateScene(int id) {
 
 // --- Figures -----------------------------------------------------------------------------------------------------
 
-PinBallActor* PinballFightControl::CreateActor(int id, int type, float modelHeight, int modelId, float modelScale,
-                                               int floor, int pos, float rotation, const std::string& stand,
-                                               const std::string& run, float speed) {
+std::shared_ptr<PinBallActor> PinballFightControl::CreateActor(int id, int type, float modelHeight, int modelId,
+                                                               float modelScale, int floor, int pos, float rotation,
+                                                               const std::string& stand, const std::string& run,
+                                                               float speed) {
   constexpr int kEntrance = -1;
   if (pos < kEntrance || pos >= static_cast<int>(monsterPosList.size())) {
     Common::GameDebugLog::LogError("pos is error " + std::to_string(pos));
@@ -101,9 +101,8 @@ PinBallActor* PinballFightControl::CreateActor(int id, int type, float modelHeig
   actor->transform().SetPosition(place);
   actor->transform().SetEulerAngles({0, rotation, 0});
   actor->SetScale(modelScale);
-  actors_.push_back(std::make_unique<PinBallActor>(id, type, modelHeight * modelScale, actor,
-                                                   PinBallActor::Animations{stand, run}, speed));
-  return actors_.back().get();
+  return actors_.emplace_back(std::make_shared<PinBallActor>(id, type, modelHeight * modelScale, actor,
+                                                             PinBallActor::Animations{stand, run}, speed));
 }
 
 void PinballFightControl::RegisterEntity(PinBallActor* actor) {
@@ -115,12 +114,8 @@ void PinballFightControl::RemoveEntity(PinBallActor* actor) {
 
 void PinballFightControl::Dismiss(PinBallActor& actor) {
   RemoveEntity(&actor);
-  const auto found = std::ranges::find(actors_, &actor, &std::unique_ptr<PinBallActor>::get);
-  if (found == actors_.end()) return;
-  std::unique_ptr<PinBallActor> gone = std::move(*found);
-  actors_.erase(found);
-  gone->Leave();
-  engine::Graveyard::Bury(std::move(gone));  // it may be the one that tells of its arrival
+  actor.Leave();
+  std::erase_if(actors_, [&](const auto& each) { return each.get() == &actor; });
 }
 
 void PinballFightControl::Clear() {

@@ -47,8 +47,9 @@ class PinballFightControl final : public engine::Component {
 
   void CreateScene(int id);
   /// Makes a figure at a place, or at the entrance for the place -1. Null for a place that there is not.
-  PinBallActor* CreateActor(int id, int type, float modelHeight, int modelId, float modelScale, int floor, int pos,
-                            float rotation, const std::string& stand, const std::string& run, float speed);
+  std::shared_ptr<PinBallActor> CreateActor(int id, int type, float modelHeight, int modelId, float modelScale,
+                                            int floor, int pos, float rotation, const std::string& stand,
+                                            const std::string& run, float speed);
   /// Lets the figure move from now on.
   void RegisterEntity(PinBallActor* actor);
   void RemoveEntity(PinBallActor* actor);
@@ -115,7 +116,7 @@ class PinballFightControl final : public engine::Component {
     float seconds = 0;
   };
 
-  std::vector<std::unique_ptr<PinBallActor>> actors_;
+  std::vector<std::shared_ptr<PinBallActor>> actors_;  // scripts may keep them longer
   std::vector<engine::Ptr<PinBallActor>> moving_;
   engine::Ptr<engine::Camera> cam_;
   Vector3 doorPlace_;
