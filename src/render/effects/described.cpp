@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "render/effects/camera_gyro_controller.h"
 #include "render/effects/curve_wrapper.h"
 #include "render/effects/effect_controller.h"
@@ -29,6 +30,8 @@ void DescribeEffects() {
   Classes::Add<MaterialFadeData, AddMaterialFade, MaterialFade, RimHighLightData, RimHighLight>();
   Classes::Add<SpriteSheet, ShaderTimer, RandomComponent, RandomRotation, RotateBetter, RotateThis>();
   Classes::Add<ShakenCamera, ShakenCameraSkill, CameraGyroController, FollowCamera, FollowCamera_TP>();
+  using Beam = LaserEffectController;
+  engine::Operations::Add<&LaserEffect::Destroy, &Beam::Play, &Beam::Stop, &Beam::Reset, &Beam::Replay>();
 }
 
 }  // namespace assets
