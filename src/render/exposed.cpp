@@ -48,8 +48,8 @@ std::optional<std::vector<std::string>> HeroVoices(const SoundManager& sounds, c
 
 void ExposeSounds(lua_State* lua) {
   Class<SoundInstance>(lua, "Game.Common.Sound.SoundInstance")
-      .Methods<&SoundInstance::Stop, &SoundInstance::Pause, &SoundInstance::UnPause, &SoundInstance::SetVolume,
-               &SoundInstance::GetLength>()
+      .Method<[](SoundInstance* sound) { SoundManager::GetInstance().Recycle(sound); }>("Stop")  // it may have ended
+      .Methods<&SoundInstance::Pause, &SoundInstance::UnPause, &SoundInstance::SetVolume, &SoundInstance::GetLength>()
       .Properties<&SoundInstance::soundName>();
   using S = SoundManager;
   Class<S, engine::Component>(lua, "Game.Common.Sound.SoundManager")

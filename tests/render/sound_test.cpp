@@ -77,6 +77,13 @@ TEST_F(Sounds, EndAndReturn) {
   EXPECT_EQ(manager().PlaySound("no such sound"), nullptr);
 }
 
+TEST_F(Sounds, MayBeStoppedByScriptsAfterTheirEnd) {
+  Run("heard = Game.Common.Sound.SoundManager.instance:PlaySound('hit')");
+  EXPECT_TRUE(manager().SoundIsExitsByType(ECustomSoundType::Hurt));
+  FramesUntil([] { return !manager().SoundIsExitsByType(ECustomSoundType::Hurt); });
+  Run("heard:Stop()");
+}
+
 TEST_F(Sounds, StayAtHandForTheNextTime) {
   const Heard hit = Playing(Wish("hit"));
   const engine::Weak<engine::AudioClip> clip(hit->source()->clip.get());
