@@ -59,19 +59,11 @@ struct PlacedSound {
 EffectController* Play(PlacedEffect& effect, const engine::SceneObject& thing, engine::SceneObject* root,
                        std::optional<engine::Vector3> place = {});
 
-/// What has played already and is to play only once, by its name.
-class Played {
- public:
-  /// False from the second time on.
-  bool IsFirst(const std::string& name) {
-    if (std::find(names_.begin(), names_.end(), name) != names_.end()) return false;
-    names_.push_back(name);
-    return true;
-  }
-  const std::vector<std::string>& names() const { return names_; }
-
- private:
-  std::vector<std::string> names_;
-};
+/// Adds what is to play only once to the names of what has played. False from the second time on.
+inline bool IsFirst(const std::string& name, std::vector<std::string>& played) {
+  if (std::ranges::find(played, name) != played.end()) return false;
+  played.push_back(name);
+  return true;
+}
 
 }  // namespace Game::Logic

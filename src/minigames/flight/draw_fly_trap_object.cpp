@@ -23,7 +23,7 @@ void DrawFlyTrapObject::React(const engine::SceneObject& other, bool isTrigger) 
   const auto often = static_cast<TriggerTime>(triggerTimeType);
   for (DrawFlyEffect& effect : selfEffectControl) {
     if (effect.triggerType != kContact || !effect.control) continue;
-    const bool plays = often == TriggerTime::Once     ? effects_.IsFirst(effect.control->object().name)
+    const bool plays = often == TriggerTime::Once     ? IsFirst(effect.control->object().name, effectList)
                        : often == TriggerTime::Always ? true
                                                       : isTrigger;
     if (!plays) continue;
@@ -32,7 +32,7 @@ void DrawFlyTrapObject::React(const engine::SceneObject& other, bool isTrigger) 
   if (sound.triggerType != kContact || sound.soundName.empty()) return;
   const auto soundOften = static_cast<TriggerTime>(sound.triggerTimeType);
   const bool sounds =
-      soundOften == TriggerTime::Always || (soundOften == TriggerTime::Once && sounds_.IsFirst(sound.soundName));
+      soundOften == TriggerTime::Always || (soundOften == TriggerTime::Once && IsFirst(sound.soundName, soundList));
   if (sounds) PlaySound();
 }
 

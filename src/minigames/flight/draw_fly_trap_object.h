@@ -40,12 +40,12 @@ class DrawFlyTrapObject : public engine::Component, public engine::ContactListen
   DrawFlyEffect heroEffectControl;
   std::vector<std::string> parameters;
 
+  std::vector<std::string> effectList, soundList;  // what has played and is to play only once; scripts may clear them
+
   /// Called when the flight begins.
   virtual void SetTrigger() {}
   void PlayEffect(DrawFlyEffect& effect);
   void PlayEffectAt(DrawFlyEffect& effect, engine::Vector3 pos);
-  const std::vector<std::string>& effectList() const { return effects_.names(); }
-  const std::vector<std::string>& soundList() const { return sounds_.names(); }
 
   void OnContact(const engine::Contact& contact) final;
 
@@ -66,9 +66,6 @@ class DrawFlyTrapObject : public engine::Component, public engine::ContactListen
   virtual void OnCollisionEnter(const engine::SceneObject& other) { React(other, false); }
   void React(const engine::SceneObject& other, bool isTrigger);
   void PlaySound() const;
-
- private:
-  Played effects_, sounds_;
 };
 
 }  // namespace Game::Logic::DrawFly

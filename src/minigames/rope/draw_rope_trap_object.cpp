@@ -26,13 +26,13 @@ void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other
   for (DrawRopeEffect& effect : selfEffectControl) {
     if (effect.triggerType != type || !effect.control) continue;
     const bool isOnce = triggerTimeType == static_cast<int>(TriggerTime::Once);
-    if (isOnce && !effects_.IsFirst(effect.control->object().name)) continue;
+    if (isOnce && !IsFirst(effect.control->object().name, effectList)) continue;
     const bool isThere = other && effect.isInCollsionPoint;
     isThere ? PlayEffectAt(effect, other->transform().position()) : PlayEffect(effect);
   }
   if (sound.triggerType != type || sound.soundName.empty()) return;
   const bool isOnce = sound.triggerTimeType == static_cast<int>(TriggerTime::Once);
-  if (!isOnce || sounds_.IsFirst(sound.soundName))
+  if (!isOnce || IsFirst(sound.soundName, soundList))
     Common::Sound::SoundManager::GetInstance().PlaySound(sound.soundName);
 }
 

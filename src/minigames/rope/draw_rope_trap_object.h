@@ -43,6 +43,8 @@ class DrawRopeTrapObject final : public engine::Component, public engine::Contac
   bool isInRope = false;
   engine::Vector3 oriPos{1000, 1000, 1000};
 
+  std::vector<std::string> effectList, soundList;  // what has played and is to play only once; scripts may clear them
+
   engine::Delegate<engine::Collider*> _OnCollider;  // something has entered it
   engine::Delegate<engine::Contact> _OnCollision;   // something has bumped into it
 
@@ -52,8 +54,6 @@ class DrawRopeTrapObject final : public engine::Component, public engine::Contac
   void PlayEffectAt(DrawRopeEffect& effect, engine::Vector3 pos);
   void SetInRope(bool isIn) { isInRope = isIn; }
   engine::Routine DisableObject(float time);
-  const std::vector<std::string>& effectList() const { return effects_.names(); }
-  const std::vector<std::string>& soundList() const { return sounds_.names(); }
 
   void OnContact(const engine::Contact& contact) override;
 
@@ -71,8 +71,6 @@ class DrawRopeTrapObject final : public engine::Component, public engine::Contac
  private:
   void React(Trigger trigger, const engine::SceneObject* other);
   void HideAfter(const DrawRopeEffect& effect);
-
-  Played effects_, sounds_;
 };
 
 }  // namespace Game::Logic::DrawRope
