@@ -23,6 +23,7 @@ void ExposeCells(lua_State* lua) {
   Class<Location>(lua, "Location")
       .Maker<[](int x, int z) { return Location(x, z); }, [](int x, int y, int z) { return Location(x, y, z); }>()
       .Fields()
+      .Fields<&Location::Infinite, &Location::Error>()
       .Methods<&Location::FromPosition, &Location::HexToPixel, &Location::GetDistance, &Location::ToString,
                &Location::xyzToString, &Location::FromOffsetCoordinates>();
   Class<MapNode>(lua, "Game.Logic.Exploration.MapNode").Fields().Methods<&MapNode::GetLocation>();
