@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "engine/ui/button.h"
 #include "ui/lists/lua_ui_grid.h"
 #include "ui/lists/lua_ui_list_item.h"
@@ -11,6 +12,7 @@
 namespace assets {
 
 void DescribeItemLists() {
+  engine::Operations::Add<&SuperScrollTableItemTween::OnFadeInFinished>();
   Classes::Add<UIListView, LuaUIListView, UIScrollAnimationList2, UIScrollAnimationScaleTarget>();
   Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
   Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();
