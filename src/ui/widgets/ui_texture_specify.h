@@ -28,7 +28,10 @@ class UISpecify : public engine::Component {
 
   void OnDestroy() override;
 
-  static void Fields(auto& self, auto&& field) { field("m_shouldMakePixelPerfect", self.ShouldMakePixelPerfect); }
+  static void Fields(auto& self, auto&& field) {
+    field("m_Texture", self.m_Texture);
+    field("m_shouldMakePixelPerfect", self.ShouldMakePixelPerfect);
+  }
 
  private:
   void OnComplete(Asset* asset);
