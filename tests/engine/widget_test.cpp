@@ -144,6 +144,7 @@ TEST_F(Widgets, MeasuresCountClippingPanelsAsTheirRegion) {
   EXPECT_NEAR(bounds.min().x, -50, 0.01f);
   EXPECT_NEAR(bounds.max().x, 230, 0.01f);
   inner.SetEnabled(false);
+  root.SetActive(false);  // lists may be filled before they are shown
   EXPECT_NEAR(ExLumoMath::NewCalculateRelativeWidgetBounds(&panel.transform(), &panel.transform()).max().x, 50, 0.01f);
 }
 

@@ -18,7 +18,7 @@ struct Measure {
   }
   void Visit(const Transform& content, bool isRoot, bool children) {
     const SceneObject& object = content.object();
-    if (!inactive && !object.active()) return;
+    if (!inactive && !object.activeSelf()) return;
     const Panel* const panel = isRoot ? nullptr : object.Get<Panel>();
     if (panel && !panel->enabled()) return;
     if (panel && panel->clipping != Panel::Clipping::None) return Add(*panel);
