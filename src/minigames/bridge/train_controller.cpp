@@ -105,7 +105,7 @@ void TrainController::SetAnim(bool plays) {
   if (anim) anim->SetEnabled(plays);
 }
 void TrainController::PlayCarEffect() {
-  if (carEffect) carEffect->Play(false, true, 1);
+  if (carEffect) carEffect->Play();
 }
 void TrainController::StopCarEffect() {
   if (carEffect) carEffect->Stop();
