@@ -169,6 +169,7 @@ ExUIDraggablePanel* ExUIRichLabel::draggablePanel() const {
 }
 void ExUIRichLabel::SetIsDraggable(bool draggable) {
   if (std::exchange(mIsDraggable_, draggable) == draggable || !created_) return;
+  UpdateNodesPos();
   auto* const present = Container().Get<ExUIDraggablePanel>();
   if (present || draggable) Container().GetOrAdd<ExUIDraggablePanel>().SetEnabled(draggable);
 }
