@@ -86,7 +86,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void MoveToBottom();
   void Move2End() { MoveToBottom(); }
   /// Scrolls a label whose lines scroll one by one: up for a number above 0, else down.
-  void ListenOnScroll(float nScroll) {
+  void ListenOnScroll(engine::SceneObject*, float nScroll) {
     if (mAllowTurn_) MoveAtLineIndex(mCurrentLineIndex_ + (nScroll > 0 ? -1 : 1));
   }
   void upturnLine() { MoveAtLineIndex(mCurrentLineIndex_ - 1); }

@@ -39,7 +39,8 @@ void ExposeMarkedLabel(lua_State* lua) {
       .Methods<&L::AddText, &L::Clear, &L::DeleteChars, &L::MoveToTop, &L::MoveToBottom, &L::Move2End, &L::upturnLine,
                &L::downturnLine, &L::MoveAtLineIndex, &L::GetOffsetY, &L::GetShowHeight, &L::GetShowWidth,
                &L::forceEffectStyle, &L::SetImageClipCircle, &L::ImageClipCircle, &L::GetRgbGrey, &L::ParseRichTextEx,
-               &L::InitBreathEffect, &L::EnableEmphasize, &L::CancelEmphasize>();
+               &L::InitBreathEffect, &L::EnableEmphasize, &L::CancelEmphasize, &L::PlayTweenEffect, &L::Active,
+               &L::ListenOnScroll>();
   Class<ObjectCommon>(lua, "ObjectCommon")
       .Method<&ObjectCommon::GetChildComponent<L>>("GetChildRichLabel")
       .Method<&ObjectCommon::GetChildComponent<L>>("GetChildExUIRichLabel");
