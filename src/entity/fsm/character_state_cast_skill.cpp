@@ -34,6 +34,7 @@ using Skill::SkillInfo;
 void CharacterStateCastSkill::CastSkill(int skillId, int targetId, int skillAnimationId,
                                         const std::vector<int>& actionTargetIds,
                                         Skill::EFreezeFrameType freezeFrameType) {
+  if (skill_ && skill_->id() != skillId) skill_->Finish();  // a skill that is cast again does so itself
   Clear();
   Aim(skillId, targetId);
   CharacterEntity& entity = GetCharacterEntity();

@@ -32,10 +32,10 @@ struct SkillEffects : support::Client {
     hero->skills().Begin();
     FramesUntil([&] { return hero->IsModelReady(); });
   }
-  void Cast() {
+  void Cast(int skillId = 7) {
     hero->SetCurrentStateId(ID::CAST_SKILL);
     dynamic_cast<Entity::FSM::CharacterStateCastSkill&>(*hero->characterStateManager().GetCurrentState())
-        .CastSkill(7, 1, 7, {}, EFreezeFrameType::NONE);
+        .CastSkill(skillId, 1, skillId, {}, EFreezeFrameType::NONE);
   }
   static std::vector<std::string> Shown() {
     std::vector<std::string> names;
@@ -80,6 +80,15 @@ TEST_F(SkillEffects, EndWithACastThatIsCutShort) {
     EXPECT_NE(hero->currentStateId(), ID::CAST_SKILL);
     EXPECT_EQ(Shown().size(), left);
   }
+}
+
+/// In a fight the next skill may begin in the last frame of this one.
+TEST_F(SkillEffects, DoNotOutliveTheirSkillWhenTheyLastAsLongAsIt) {
+  Run("require 'GameConfig/Data/ConfEffect' ConfEffect.hit = {id = 'hit', attach_on_target = 2}");
+  Cast();
+  EXPECT_EQ(Shown(), Names{"hit_lod1"});
+  Cast(100101);
+  EXPECT_EQ(std::ranges::count(Shown(), "hit_lod1"), 0);
 }
 
 }  // namespace
