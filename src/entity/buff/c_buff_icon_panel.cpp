@@ -68,8 +68,8 @@ void CBuffIconPanel::RemoveBuff(const BuffInfo& buffInfo, int performId) {
   const int place = GetBuffIndx(buffInfo.entityId(), performId);
   if (place < 0) return;
   entries_.erase(entries_.begin() + place);
-  if (place >= showMaxIconCount_) return;
   const auto shown = std::ranges::find(shown_, GetBuffItem(buffInfo.entityId()));
+  if (place >= showMaxIconCount_ && shown == shown_.end()) return;  // a renewed one may still be seen
   if (shown != shown_.end()) PutAway(static_cast<std::size_t>(shown - shown_.begin()));
   UpdateShowBuffItem();
 }

@@ -174,7 +174,7 @@ TEST_F(HeadInfos, ShowTheFirstBuffsOfTheirOrder) {
   EXPECT_EQ(shown(), "-13 - 13 -39 39 ");
 }
 
-TEST_F(HeadInfos, KeepTheIconOfARenewedBuffWhenAnotherOneEnds) {
+TEST_F(HeadInfos, KeepTheIconOfARenewedBuffUntilItEnds) {
   Row("ConfBuff", 50, "keep_time = 30, performid = {50}");
   Row("ConfBuffPerform", 50, "icon = 'star'");
   OpenBars();
@@ -182,6 +182,9 @@ TEST_F(HeadInfos, KeepTheIconOfARenewedBuffWhenAnotherOneEnds) {
   Character(1).buffMgr()->UpdateBuff(1, 1, 30, 1);
   Character(1).buffMgr()->DeleteBuff(2);
   EXPECT_TRUE(Icons(*InfoOf(1)).GetBuffItem(1));
+  Put(Character(1), 7, 50);
+  Character(1).buffMgr()->DeleteBuff(1);
+  EXPECT_TRUE(Icons(*InfoOf(1)).GetBuffItem(6)) << "which had no place before";
 }
 
 TEST_F(HeadInfos, BossesDrainLayerByLayer) {
