@@ -54,6 +54,7 @@ void CBuffIconPanel::Sort() {
 }
 
 void CBuffIconPanel::AddBuff(const BuffInfo& buffInfo, int performId) {
+  RemoveBuff(buffInfo, performId);  // weak devices tell late, also of what has been seen since
   entries_.push_back({&buffInfo, buffInfo.entityId(), performId});
   UpdateBuff(buffInfo, performId);
 }

@@ -106,6 +106,11 @@ TEST_F(HeadInfos, AreBoundAnewNotTwice) {
   EXPECT_EQ(Icons(*info).GetShowBuffCount(), 1);
   hero.buffMgr()->DeleteBuff(50);
   EXPECT_EQ(Icons(*info).GetShowBuffCount(), 0);
+  QualityLevels::mHardWareLevel = QualityLevelType::Low;  // tells late of new ones
+  hero.buffMgr()->InsertBuff(1, 51, 1, 30, 1);
+  Push(Common::GEAddHeadInfo, {1});
+  Live(0.2f);
+  EXPECT_EQ(Icons(*info).GetShowBuffCount(), 1);
 
   entities().RemoveEntity(1);
   EXPECT_FALSE(InfoOf(1));
