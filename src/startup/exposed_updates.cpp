@@ -22,8 +22,9 @@ void ExposeUpdates(lua_State* lua) {
   constexpr auto download = [](U& updates, const std::string& url, const std::string& path,
                                const std::string& writeSizeFilePath, IntIntDelegate onBegin, FloatDelegate onLoading,
                                StringDelegate onEnd, StringDelegate onError) {
-    updates.HttpDownLoadFile(url, core::InDataFolder(path), core::InDataFolder(writeSizeFilePath), std::move(onBegin),
-                             std::move(onLoading), std::move(onEnd), std::move(onError));
+    const std::string record = writeSizeFilePath.empty() ? "" : core::InDataFolder(writeSizeFilePath);
+    updates.HttpDownLoadFile(url, core::InDataFolder(path), record, std::move(onBegin), std::move(onLoading),
+                             std::move(onEnd), std::move(onError));
   };
   Class<U>(lua, "Game.Logic.UpdateManager")
       .Singleton()

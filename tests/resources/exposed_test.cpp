@@ -1,9 +1,10 @@
 #include "resources/file_system.h"
 #include "resources/updates/version_manager.h"
 #include "startup/update_manager.h"
+#include "tests/support/http_server.h"
 #include "tests/support/interpreter.h"
 
-/// What scripts do with stores and versions.
+/// What scripts do with stores, versions and downloads.
 namespace {
 
 using namespace Game::Common;
@@ -55,6 +56,19 @@ TEST_F(ExposedResources, ScriptsCompareAndSaveVersions) {
     assert(versions.clientVersion == 1 and not versions:isCompatible())
     assert(not Game.Logic.UpdateConfDataManager.HasInstance())
   )");
+}
+
+TEST_F(ExposedResources, ScriptsDownloadAFileWithoutARecord) {
+  support::HttpServer server([](const auto&, auto& to) { to.Answer(200, "new"); });
+  state().PushString(server.Address());
+  state().SetGlobal("address");
+  Run(R"(
+    local updates = Game.Logic.UpdateManager.GetInstance()
+    updates:HttpDownLoadFile(address, "file", "", function() updates:ConfirmDownload() end, nil,
+      function() updates.logText = "came" end, function(why) updates.logText = "failed: " .. why end))");
+  UpdateManager& updates = UpdateManager::GetInstance();
+  support::Await([&] { return updates.OnUpdate(), !updates.logText.empty(); });
+  EXPECT_EQ(updates.logText, "came");
 }
 
 }  // namespace
