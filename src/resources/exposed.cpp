@@ -35,7 +35,7 @@ void ExposeRequests(lua_State* lua) {
       .Method<refuse>("ReadFromStream")
       .Methods<&HttpRequest::Close, &HttpRequest::SetBegianDownload>();
   Class<HttpRequest2String, HttpRequest>(lua, "HttpRequest2String")
-      .Constructor<>()
+      .Constructor<StringDelegate, StringDelegate>()
       .Methods<&HttpRequest2String::SetRequsetCallback>();
   Class<LoadImageHelper, engine::Component>(lua, "LoadImageHelper").Methods<&LoadImageHelper::LoadImage>();
 }
