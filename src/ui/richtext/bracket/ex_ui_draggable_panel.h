@@ -84,7 +84,7 @@ class ExUIDraggablePanel final : public engine::Component {
     field("mEnableDrag", self.mEnableDrag);
     field("mIsReverse", self.mIsReverse);
     field("mChangeBoxCollider", self.mChangeBoxCollider);
-    field("itemSize", self.ItemSize);
+    field("ItemSize", self.ItemSize);
   }
 
  private:
