@@ -197,6 +197,8 @@ TEST_F(RichLabels, ServeScripts) {
     local label = Engine.Scene.Find('UI Root').transform:Find('panel/label').object:GetComponent('NewUIRichLabel')
     assert(label:GetEventAtCharacterIndex(1, label.processedText) == nil)
     assert(label:GetEventAtCharacterIndex(12, label.processedText) == '3,7')
+    local _, text = label:GetCharacterIndex(Engine.Vector2(0, 0), '')
+    assert(text == label.processedText)
     local points, uvs, colors = {}, {}, {}
     label:OnFill(points, uvs, colors, nil)
     assert(#points > 0 and #uvs == #points and #colors == #points)

@@ -155,9 +155,10 @@ class Operation<T, F, detail::Numbered<std::index_sequence<I...>, R, P...>> {
     }
   }
 
-  /// Whether it takes the first `count` values on the stack. Nil stands for a default.
+  /// Whether it takes the first `count` values on the stack. Nil stands for a default. There may be more, for
+  /// parameters that it fills in.
   static bool Fits([[maybe_unused]] lua_State* lua, int count) {
-    return count >= kRequired && count <= kParameters && (FitsAt<P, PlaceOf(I)>(lua, count) && ...);
+    return count >= kRequired && count <= static_cast<int>(sizeof...(P)) && (FitsAt<P, PlaceOf(I)>(lua, count) && ...);
   }
 
  private:
