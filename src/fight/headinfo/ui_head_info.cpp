@@ -93,6 +93,9 @@ void UIHeadInfo::Unbind() {
     character->OnBuffRageChangeEvent.Remove(engine::Bind<&UIHeadInfo::OnBuffRageChanged>(this));
   }
   if (buffIconPanel_) buffIconPanel_->Clear();
+  for (const auto& bar : {hpBar_, rageBar_}) {
+    if (bar) bar->EndBuffEffects();
+  }
   EndAnnouncements();
   entityId_ = -1;
   camera_ = nullptr;

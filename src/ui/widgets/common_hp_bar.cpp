@@ -56,6 +56,12 @@ void CommonHpBar::SetBuffPerformUIEffect(const std::string& effectName, EBuffOpe
   }
 }
 
+void CommonHpBar::EndBuffEffects() {
+  for (const Buff& buff : buffs_) {
+    if (buff.controller) buff.controller->object().SetActive(false);
+  }
+}
+
 UIParticleController* CommonHpBar::CreateParticleControllerForBuffUIEffect(const std::string& effectName) {
   if (!m_buffPerformUIParticleController) return nullptr;
   Buff* buff = Find(effectName);

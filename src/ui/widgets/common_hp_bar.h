@@ -31,6 +31,7 @@ class CommonHpBar final : public engine::Component {
   /// Stretches the bar over so many pieces side by side.
   void AdaptForegroundWidth(int multiple);
   void SetBuffPerformUIEffect(const std::string& effectName, EBuffOperateType operateType, int depth);
+  void EndBuffEffects();
   /// Returns the one that shows this effect, or will; null without a template.
   UIParticleController* CreateParticleControllerForBuffUIEffect(const std::string& effectName);
   void Show() { object().SetActive(true); }

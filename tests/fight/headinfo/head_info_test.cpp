@@ -11,6 +11,8 @@
 #include "fight/headinfo/ui_head_info.h"
 #include "fight/headinfo/ui_head_panel.h"
 #include "tests/fight/headinfo/fixture.h"
+#include "ui/effects/ui_particle_controller.h"
+#include "ui/widgets/common_hp_bar.h"
 
 namespace Game::Logic::Fight {
 namespace {
@@ -140,18 +142,22 @@ TEST_F(HeadInfos, HideForBuffsThatWantIt) {
 TEST_F(HeadInfos, AnnounceBuffsOnlyOverWhoeverHasThem) {
   Row("ConfBuff", 50, "keep_time = 3, performid = {50}");
   Row("ConfBuffPerform", 50,
-      "show_bigicon = 2, buff_word = 'Dizzy!', color_gradation_up = 'ffffff', color_gradation_down = 'ffffff'");
+      "show_bigicon = 2, buff_word = 'Dizzy!', color_gradation_up = 'ffffff', color_gradation_down = 'ffffff', "
+      "ui_effect = 'stars', ui_effect_type = 1");
   OpenBars();
   Character(1).SetMode(Entity::ENTITY_MODE_FIGHT);
   UIHeadInfo* const info = InfoOf(1);
   const engine::SceneObject& word = info->transform().Find("word")->object();
+  auto& bar = Part<CommonHpBar>(*info, "common_hp_bar");
+  bar.m_buffPerformUIParticleController = &bar.object().AddChild("effect").Add<UIParticleController>();
   Put(Character(1), 9, 50);
-  EXPECT_TRUE(word.active());
+  const engine::SceneObject& stars = bar.transform().child(bar.transform().childCount() - 1).object();
+  EXPECT_TRUE(word.active() && stars.active());
   entities().RemoveEntity(1);
   Add(Record(2)).SetMode(Entity::ENTITY_MODE_FIGHT);
   Live(1.2f);
   EXPECT_EQ(InfoOf(2), info);
-  EXPECT_FALSE(word.active());
+  EXPECT_FALSE(word.active() || stars.active());
 }
 
 TEST_F(HeadInfos, ShowTheFirstBuffsOfTheirOrder) {
