@@ -134,7 +134,7 @@ void AutoLoadManager::UpdateFrame(float) {
   }
   if (writesToFinish_ && writing_.empty() && IsFinish()) {
     OnFileWriteFinish();
-    if (unsavedCount_ > 0) SaveLists();
+    SaveLists();  // with their version
   }
   if (fileWriter_.isError()) {
     DownloadDialogs::TellWriteFailure();
