@@ -72,6 +72,8 @@ TEST_F(Skilled, ScriptsAskForTheSkillsOfACharacter) {
     assert(skills:SelectAttackTarget(hero.position, normal, true).entityId == 2)
     assert(not skills:SelectAttackTarget(hero.position, normal, true, {2}))
     assert(not skills:CastSkill(100101, 2))
+    hero.rage = 100
+    assert(hero:IsCanUseSkill(2) and not hero:IsCanUseSkill(1) and not hero:IsCanUseSkill(3))  -- by their slots
     reached = true
   )");
   Run("assert(reached)");
