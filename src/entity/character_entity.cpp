@@ -3,6 +3,7 @@
 #include "common/common_utils.h"
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
+#include "common/settings/global_define.h"
 #include "common/utils.h"
 #include "engine/animation/tween.h"
 #include "engine/clock.h"
@@ -82,6 +83,7 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   SetPosition(PlaceOf(pbEntity));
   SetDirection(Finite(pbEntity.angle), 0);
   SetServerState(pbEntity.state);
+  if (!IsDead()) OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);  // also when it rises so
   if (actor_) loadingBubble_->Show(actor_->templateId());
   if (IsShowInScene()) PrepareToWalk(enableAI);
   buffMgr();

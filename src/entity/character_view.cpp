@@ -1,6 +1,5 @@
 #include "common/events/notices.h"
 #include "common/objects/object_common.h"
-#include "common/settings/global_define.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "engine/graphics/camera.h"
@@ -37,7 +36,6 @@ void CharacterEntity::CreateActorInstance() {
     actor_->AddCharacterControllerComponent();
     actor_->SetControllerBound(radius(), height());
   }
-  OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);
 }
 bool CharacterEntity::TakeActorInstance(const std::vector<std::string>& animations, Common::EPriorityLevel level) {
   if (actor_ || !IActorSource::current) return false;

@@ -361,6 +361,9 @@ TEST_F(Looks, HeroesHaveARoundShadowWhereTheDeviceDrawsNoOther) {
   EXPECT_FALSE(shadow.activeSelf()) << "nobody stands there";
   hero.Relive();
   EXPECT_TRUE(shadow.activeSelf());
+  hero.SetCurrentStateId(FSM::CharacterStateID::DEATH);
+  Add(Record(1));
+  EXPECT_TRUE(shadow.activeSelf()) << "the server has sent it anew";
   GameQualityBase::mCurrentQualityInfo.ShadowQuality = QualityLevelType::High;
   hero.OnBlackShadow("OthersShadow");
   EXPECT_FALSE(shadow.activeSelf());
