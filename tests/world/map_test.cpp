@@ -4,6 +4,8 @@
 #include "client/game_framework.h"
 #include "common/events/client_event_manager.h"
 #include "common/state/game_state_manager.h"
+#include "render/quality/game_quality.h"
+#include "render/quality/lod.h"
 #include "render/sound/sound_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "tests/support/client.h"
@@ -64,6 +66,18 @@ TEST_F(Maps, TellEverybodyInOrder) {
             (std::vector<int>{0, GELoadSceneStart, GELoadSceneResFinished, GELoadClosed, GEOnBeforeLoadSceneEnd,
                               GELoadSceneFinished, GELoadSceneEnd, GEFightPrepare}));
   EXPECT_EQ(maps().sceneId(), kYard);
+}
+
+/// On low quality the details of a scene are hidden then, which they ask for when they start.
+TEST_F(Maps, AreEnteredWhenAllInThemHasStarted) {
+  GameQuality::SetQuality(QualityLevelType::Low);
+  const ClientEventManager::EventDelegate furnish = [](const ClientEvent&) {
+    engine::Scene::Create("details").Add<LODCtrl>();
+  };
+  ClientEventManager::GetInstance().RegisterEvent(GELoadSceneResFinished, furnish);
+  Go(kArena);
+  EXPECT_FALSE(engine::Scene::Find("details"));
+  ClientEventManager::GetInstance().UnRegisterEvent(GELoadSceneResFinished, furnish);
 }
 
 /// Servers change their minds at any moment: before the loading panel has come, and while it goes.

@@ -224,6 +224,7 @@ void MapManager::Preload(const Change& change) {
 
 void MapManager::OnSceneShown() {
   change_->stage = Stage::Shown;
+  change_->shownIn = engine::Clock::frame();
   change_->patience = {};
   WinCameraController::ClearLight();
   if (presentMap.isFight) FightStartController::Create();
@@ -258,7 +259,7 @@ void MapManager::OnUpdate() {
   const ChangePtr change = change_;
   const bool isLeft = change->isFetched && WaitLoadMapManager::GetInstance().beginLoadTime <= 0;  // by the player
   if (isLeft) return GoBack();
-  const bool isShown = change->stage == Stage::Shown;
+  const bool isShown = change->stage == Stage::Shown && engine::Clock::frame() != change->shownIn;
   const bool isLate = change->patience.IsOver();
   const auto isDone = [](const auto& operation) { return operation->isDone; };
   if (isShown && (isLate || std::ranges::all_of(change->operations, isDone))) return FinishLoad();

@@ -90,6 +90,7 @@ class MapManager final : public MonoSingleton<MapManager> {
     IntValueDelegate onLoadStart = {};
     double begin = 0;  // real time
     Stage stage = Stage::None;
+    int shownIn = 0;          // the frame; in the next one all of the scene has started
     bool isNewScene = false;  // not the one that was shown already
     bool isWeak = false;      // the device
     bool isFetched = false;   // the player sees its download
