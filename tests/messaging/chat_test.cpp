@@ -287,7 +287,7 @@ TEST_F(Chat, HearsAFloodOfMessagesSoonAndInOrder) {
   }).join();
   Frames(100);
   ASSERT_EQ(events.size(), 301);
-  EXPECT_THAT(events.front(), testing::StartsWith("1223 0 "));
+  EXPECT_EQ(events.front(), "1223 0 51 0 nil nil 0");
   EXPECT_THAT(events[299], testing::StartsWith("1223 299 "));
   EXPECT_EQ(events.back(), "1225");
 }

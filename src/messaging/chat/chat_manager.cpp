@@ -23,6 +23,7 @@
 namespace Game::Logic::Chat {
 
 using com::zemo::mirl::MirlClient;
+using com::zemo::mirl::TextOrNil;
 using Common::ClientEventManager;
 using Common::GameDebugLog;
 using Playerprefes::PlayerPrefses;
@@ -245,13 +246,13 @@ core::Value TextOf(const ChatManager::MirlMessage& message) {
 void ChatManager::OnRecvMessage(const MirlMessage& message) {
   GameDebugLog::Log("OnRecvMessage " + std::to_string(message.fromUid));
   PushToTaskQueue([arguments = core::List{message.fromUid, kPushedType, message.messageId, TextOf(message),
-                                          message.attrs.value_or(""), message.modifiedTime}] {
+                                          TextOrNil(message.attrs), message.modifiedTime}] {
     Raise(Common::CEOnRecvP2pMessage, arguments);
   });
 }
 void ChatManager::OnRecvGroupMessage(const MirlMessage& message) {
   PushToTaskQueue([arguments = core::List{message.fromUid, message.toId, kPushedType, message.messageId,
-                                          TextOf(message), message.attrs.value_or(""), message.modifiedTime}] {
+                                          TextOf(message), TextOrNil(message.attrs), message.modifiedTime}] {
     Raise(Common::CEOnRecvGroupMessage, arguments);
   });
 }
