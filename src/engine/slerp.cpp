@@ -4,11 +4,11 @@ namespace engine {
 
 namespace {
 
-/// Returns the axis around which `a` turns into `b`; any that stands on `a` for opposite directions.
+/// Returns the axis around which `a` turns into `b`; for opposite directions the most upright one, as figures turn.
 Vector3 Axis(Vector3 a, Vector3 b) {
   const Vector3 axis = Cross(a, b).Normalized();
   if (axis != Vector3()) return axis;
-  return Cross(a, std::abs(a.y) < 0.9f * a.Length() ? kUp : kRight).Normalized();
+  return Cross(Cross(a, std::abs(a.y) < 0.9f * a.Length() ? kUp : kRight), a).Normalized();
 }
 
 }  // namespace

@@ -534,6 +534,14 @@ TEST_F(Figures, HaveOtherThingsAttached) {
   EXPECT_EQ(actor.GetBoneByName("hand", false, false), actor.GetBoneByNameHash(hand, false));
 }
 
+TEST_F(Figures, TurnAboutOnTheirFeet) {
+  CharacterInstance& actor = Ready(1);
+  actor.SetAngle({-1, 0, 0});
+  actor.AngleRotation({1, 0, 0}, 1);
+  EXPECT_NEAR(actor.transform().forward().x, -std::cos(1.0f), 1e-4f);
+  EXPECT_NEAR(actor.transform().forward().y, 0, 1e-4f);
+}
+
 TEST_F(Figures, HaveThingsAttachedByScripts) {
   Run(R"(
     local actor = Game.Logic.ActorManager.instance:CreateActorInstance(1, nil, -1, false, false)
