@@ -71,8 +71,12 @@ TEST_F(Figures, StayHiddenWhenHiddenMeanwhile) {
   actor.SetVisible(false);
   Await([&] { return actor.IsReady(); });
   EXPECT_FALSE(actor.GetActorObj()->active());
+  actor.group = EFightGroup::DEFENDER;
+  actor.InitBottomEffect();
+  EXPECT_FALSE(Scene::FindComponent<FollowTarget>()) << "its ring";
   actor.SetVisible(true);
   EXPECT_TRUE(actor.IsActive());
+  EXPECT_TRUE(Scene::FindComponent<FollowTarget>());
 }
 
 TEST_F(Figures, AreMadeOnePerFrameInTheirOrder) {

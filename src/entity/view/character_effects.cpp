@@ -146,6 +146,7 @@ void CharacterInstance::InitBottomEffect() {
   if (!bottomEffect_) return;
   bottomEffect_->SetScale(characterRadius / (made > 0 ? made : 1) * transform().localScale.x);
   FollowTarget::FollowParticle(transform(), &bottomEffect_->transform(), {}, true);
+  bottomEffect_->object().SetActive(isVisible_);
 }
 void CharacterInstance::DisposeBottomEffect() {
   ParticleManager::End(std::exchange(bottomEffect_, nullptr));
