@@ -210,9 +210,15 @@ TEST_F(SceneUtilities, ScriptTweensLoopUntilTheyAreKilled) {
     Frames(1, 0.5f);
     EXPECT_NEAR(transform.localPosition.x, expected, 1e-4f);
   }
+  TweenUtil::SetEase(loop, engine::Ease::Out(engine::Ease::Back));
+  for (int i = 0; i < 8; ++i) {
+    Frames(1, 0.5f);
+    EXPECT_LE(transform.localPosition.x, 2);
+  }
   TweenUtil::KillSequence(loop);
+  const float place = transform.localPosition.x;
   Frames(3, 0.5f);
-  EXPECT_NEAR(transform.localPosition.x, 1.5f, 1e-4f);
+  EXPECT_EQ(transform.localPosition.x, place);
 }
 
 TEST_F(SceneUtilities, VibrationsAreLimited) {

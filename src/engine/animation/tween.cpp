@@ -128,14 +128,16 @@ Sequence& Sequence::Call(std::function<void()> call) {
   return *this;
 }
 
-/// Shows a sequence: 0 is its beginning, 1 its end, and beyond that come further rounds of more of the same.
+/// Shows a sequence: 0 is its beginning, 1 its end. Beyond that an incremental one has further rounds of more of the
+/// same; others wait at their end for an ease that overshoots.
 struct Sequence::Player {
   std::vector<Part> parts;
   float seconds;
+  bool isIncremental;
   float shown = -1, round = 0;
 
   void operator()(float t) {
-    const float whole = std::max(std::ceil(t) - 1, 0.0f);
+    const float whole = isIncremental ? std::max(std::ceil(t) - 1, 0.0f) : 0;
     if (whole > round) {
       Forward(seconds);
       shown = -1;
@@ -174,7 +176,8 @@ TweenHandle Tweens::Run(Object& owner, Tween how, TweenStep step) {
 
 TweenHandle Tweens::Play(Object& owner, Sequence sequence, Tween how) {
   how.seconds = sequence.seconds();
-  return Run(owner, std::move(how), Sequence::Player{std::move(sequence.parts_), sequence.seconds()});
+  const bool isIncremental = how.repeat == Repeat::Incremental;
+  return Run(owner, std::move(how), Sequence::Player{std::move(sequence.parts_), sequence.seconds(), isIncremental});
 }
 
 float Tweens::Length(const std::vector<Vector3>& points) {
