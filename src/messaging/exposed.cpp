@@ -1,4 +1,3 @@
-#include "core/enum_names.h"
 #include "messaging/make_shared.h"
 #include "messaging/mirl_client.h"
 #include "messaging/mirl_quest_processor.h"
@@ -10,20 +9,15 @@ namespace {
 
 using namespace com::zemo::mirl;
 
-template <class E>
-void ExposeNames(lua_State* lua, const char* table) {
-  for (const auto& [name, value] : core::EnumNames<E>()) AddConstant(lua, table, std::string(name).c_str(), value);
-}
-
 void ExposeKinds(lua_State* lua) {
-  ExposeNames<MessageType>(lua, "com.zemo.mirl.MessageType");
-  ExposeNames<MessageCategory>(lua, "com.zemo.mirl.MessageCategory");
-  ExposeNames<ConversationType>(lua, "com.zemo.mirl.ConversationType");
-  ExposeNames<TranslateLanguage>(lua, "com.zemo.mirl.TranslateLanguage");
-  ExposeNames<IMLIB_MessageType>(lua, "com.zemo.mirl.IMLIB_MessageType");
-  ExposeNames<TranslateType>(lua, "com.zemo.mirl.MirlClient.TranslateType");
-  ExposeNames<ProfanityType>(lua, "com.zemo.mirl.MirlClient.ProfanityType");
-  ExposeNames<com::zemo::ClientStatus>(lua, "com.zemo.mirl.MirlClient.ClientStatus");
+  Enumeration<MessageType>(lua, "com.zemo.mirl.MessageType");
+  Enumeration<MessageCategory>(lua, "com.zemo.mirl.MessageCategory");
+  Enumeration<ConversationType>(lua, "com.zemo.mirl.ConversationType");
+  Enumeration<TranslateLanguage>(lua, "com.zemo.mirl.TranslateLanguage");
+  Enumeration<IMLIB_MessageType>(lua, "com.zemo.mirl.IMLIB_MessageType");
+  Enumeration<TranslateType>(lua, "com.zemo.mirl.MirlClient.TranslateType");
+  Enumeration<ProfanityType>(lua, "com.zemo.mirl.MirlClient.ProfanityType");
+  Enumeration<com::zemo::ClientStatus>(lua, "com.zemo.mirl.MirlClient.ClientStatus");
 }
 
 /// Scripts know some fields by a second, short name.

@@ -36,13 +36,8 @@ void ExposeManager(lua_State* lua) {
 
 void ExposeConnection(lua_State* lua) {
   using Status = NetClient::SocketStatus;
-  Enumeration<Status>(lua, "Game.Common.Net.NetClient.SocketStatus",
-                      {{"NotConnet", Status::NotConnet},
-                       {"Connecting", Status::Connecting},
-                       {"Ready", Status::Ready},
-                       {"Disconnect", Status::Disconnect},
-                       {"ConnectError", Status::ConnectError}});
-  Enumeration<ADDRESSFAM>(lua, "ADDRESSFAM", {{"IPv4", ADDRESSFAM::IPv4}, {"IPv6", ADDRESSFAM::IPv6}});
+  Enumeration<Status>(lua, "Game.Common.Net.NetClient.SocketStatus");
+  Enumeration<ADDRESSFAM>(lua, "ADDRESSFAM");
   Class<NetClient>(lua, "Game.Common.Net.NetClient")
       .Constructor<>()
       .Event<&NetClient::OnConnect>("OnConnect")

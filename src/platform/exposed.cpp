@@ -14,11 +14,7 @@ using namespace Game::Common;
 
 void ExposeSdk(lua_State* lua) {
   using S = SDKManager;
-  Enumeration<ESdkInstallState>(lua, "SDKManager.ESdkInstallState",
-                                {{"NONE", ESdkInstallState::NONE},
-                                 {"INITIALIZING", ESdkInstallState::INITIALIZING},
-                                 {"SUCCESSED", ESdkInstallState::SUCCESSED},
-                                 {"FAILED", ESdkInstallState::FAILED}});
+  Enumeration<ESdkInstallState>(lua, "SDKManager.ESdkInstallState");
   Class<S, engine::Component>(lua, "SDKManager")
       .Fields<&S::Instance>()
       .Properties<&S::EverLoggedIn>()

@@ -1,4 +1,3 @@
-#include "core/enum_names.h"
 #include "platform/sdk.h"
 #include "platform/sdk_message_handler.h"
 #include "script/host/binding.h"
@@ -8,17 +7,12 @@ namespace {
 
 using namespace larkspire;
 
-template <class E>
-void ExposeNames(lua_State* lua, const char* name) {
-  for (const auto& [text, value] : core::EnumNames<E>()) AddConstant(lua, name, std::string(text).c_str(), value);
-}
-
 void ExposeValues(lua_State* lua) {
-  ExposeNames<LkAccountType>(lua, "larkspire.LkAccountType");
-  ExposeNames<LkSwitchAccountStatus>(lua, "larkspire.LkSwitchAccountStatus");
-  ExposeNames<LkIDFAAuthorizationStatus>(lua, "larkspire.LkIDFAAuthorizationStatus");
-  ExposeNames<LkAccountRemoveGeneralStatus>(lua, "larkspire.LkAccountRemoveGeneralStatus");
-  ExposeNames<LkUMPDisplayStatus>(lua, "larkspire.LkUMPDisplayStatus");
+  Enumeration<LkAccountType>(lua, "larkspire.LkAccountType");
+  Enumeration<LkSwitchAccountStatus>(lua, "larkspire.LkSwitchAccountStatus");
+  Enumeration<LkIDFAAuthorizationStatus>(lua, "larkspire.LkIDFAAuthorizationStatus");
+  Enumeration<LkAccountRemoveGeneralStatus>(lua, "larkspire.LkAccountRemoveGeneralStatus");
+  Enumeration<LkUMPDisplayStatus>(lua, "larkspire.LkUMPDisplayStatus");
   Class<LkError>(lua, "larkspire.LkError").Fields().Methods<&LkError::FromMessage, &LkError::GetErrorCode>();
   Class<LkSession>(lua, "larkspire.LkSession").Fields();
   Class<LkSocialInfo>(lua, "larkspire.LkSocialInfo").Fields();

@@ -66,9 +66,7 @@ void ExposeSounds(lua_State* lua) {
 }
 
 void ExposeQuality(lua_State* lua) {
-  Enumeration<QualityLevelType>(
-      lua, "QualityLevelType",
-      {{"Low", QualityLevelType::Low}, {"Medium", QualityLevelType::Medium}, {"High", QualityLevelType::High}});
+  Enumeration<QualityLevelType>(lua, "QualityLevelType");
   using Q = GameQuality;
   Class<Q>(lua, "GameQuality")
       .Methods<&Q::Init, &Q::Clear, &Q::SetQuality, &Q::SaveQualitySetting, &Q::SetEnableHiFPS, &Q::GetEnableHiFPS,

@@ -69,13 +69,7 @@ void ExposeStores(lua_State* lua) {
   constexpr auto deleteFile = [](const std::string& rootPath, EFileSysType type) {
     FileSystem::DeleteFile(Own(rootPath), type);
   };
-  Enumeration<EFileSysType>(lua, "EFileSysType",
-                            {{"INVALID", EFileSysType::INVALID},
-                             {"ASSETBUNDLE", EFileSysType::ASSETBUNDLE},
-                             {"SCRIPT", EFileSysType::SCRIPT},
-                             {"UPDATE", EFileSysType::UPDATE},
-                             {"DOWNLOAD", EFileSysType::DOWNLOAD},
-                             {"OLDRES", EFileSysType::OLDRES}});
+  Enumeration<EFileSysType>(lua, "EFileSysType");
   Class<FileSystem>(lua, "FileSystem")
       .Property<kGetName<FileSystem::DATA_NAME>, kSetName<FileSystem::DATA_NAME>>("DATA_NAME")
       .Property<kGetName<FileSystem::INDEX_NAME>, kSetName<FileSystem::INDEX_NAME>>("INDEX_NAME")

@@ -24,9 +24,7 @@ void ExposeServers(lua_State* lua) {
     const ZoneInfo::Servers servers = zone.GetServerList(state);
     return servers.empty() ? std::nullopt : std::optional(servers);
   };
-  Enumeration<EZoneType>(
-      lua, "Game.Logic.Service.EZoneType",
-      {{"Normal", EZoneType::Normal}, {"Recommended", EZoneType::Recommended}, {"MyList", EZoneType::MyList}});
+  Enumeration<EZoneType>(lua, "Game.Logic.Service.EZoneType");
   Class<ServerInfo>(lua, "Game.Logic.Service.ServerInfo")
       .Constructor<>()
       .Fields<&ServerInfo::serverName, &ServerInfo::loginAddress, &ServerInfo::prior>()

@@ -86,9 +86,7 @@ void ExposePanel(lua_State* lua) {
       .Properties<&P::uiPanel>()
       .Methods<&P::SetDepth, &P::Refresh, &P::RegisterEvent, &P::OnCloseClick>();
   Class<LuaUIPanel, P>(lua, "Game.Common.LuaUIPanel");
-  Enumeration<P::EUIEventType>(
-      lua, "Game.Common.EUIEventType",
-      {{"Event_Always", P::EUIEventType::Event_Always}, {"Event_Show", P::EUIEventType::Event_Show}});
+  Enumeration<P::EUIEventType>(lua, "Game.Common.EUIEventType");
 }
 
 void ExposeScreen(lua_State* lua) {
@@ -97,9 +95,7 @@ void ExposeScreen(lua_State* lua) {
       .Methods<&Safe::Init>()
       .Property<&Safe::SafeAreaX, &Safe::SetSafeAreaX>("SafeAreaX")
       .Fields<&Safe::MaxSafeAreaX>();
-  Enumeration<Adapt::SafeAreaAdapterType>(
-      lua, "Adapt.SafeAreaAdapterType",
-      {{"Left", Adapt::SafeAreaAdapterType::Left}, {"Right", Adapt::SafeAreaAdapterType::Right}});
+  Enumeration<Adapt::SafeAreaAdapterType>(lua, "Adapt.SafeAreaAdapterType");
   Class<Escape::EscapeButton, Component>(lua, "Game.Common.Escape.EscapeButton");
   Class<Escape::EscapeManager, Component>(lua, "Game.Common.Escape.EscapeManager")
       .Singleton()

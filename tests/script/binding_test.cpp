@@ -133,7 +133,7 @@ class Binding : public support::Interpreter {
         .Field<&Kennel::guest>("guest")
         .Field<&Kennel::tick>("tick")
         .Field<&Kennel::count>("count");
-    script::Enumeration<Color>(lua, "Test.Kennel.Color", {{"Red", Color::Red}, {"Blue", Color::Blue}});
+    script::Enumeration<Color>(lua, "Test.Kennel.Color");
     Run("K = Test.Kennel.GetInstance()");
   }
   ~Binding() override {

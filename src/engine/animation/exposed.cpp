@@ -24,11 +24,8 @@ void ExposeCurves(lua_State* lua) {
 }
 
 void ExposeClips(lua_State* lua) {
-  Enumeration<PlayMode>(lua, "Engine.PlayMode",
-                        {{"StopSameLayer", PlayMode::StopSameLayer}, {"StopAll", PlayMode::StopAll}});
-  Enumeration<Wrap>(
-      lua, "Engine.Wrap",
-      {{"Once", Wrap::Once}, {"Loop", Wrap::Loop}, {"PingPong", Wrap::PingPong}, {"ClampForever", Wrap::ClampForever}});
+  Enumeration<PlayMode>(lua, "Engine.PlayMode");
+  Enumeration<Wrap>(lua, "Engine.Wrap");
   Class<Key>(lua, "Engine.Key").Constructor<>().Fields();
   Class<AnimationClip>(lua, "Engine.AnimationClip")
       .Fields<&AnimationClip::name, &AnimationClip::length, &AnimationClip::wrap>();

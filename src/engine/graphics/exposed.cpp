@@ -42,11 +42,7 @@ void ExposeMaterials(lua_State* lua) {
 }
 
 void ExposeCameras(lua_State* lua) {
-  Enumeration<Camera::Clear>(lua, "Engine.Clear",
-                             {{"Sky", Camera::Clear::Sky},
-                              {"Color", Camera::Clear::Color},
-                              {"Depth", Camera::Clear::Depth},
-                              {"Nothing", Camera::Clear::Nothing}});
+  Enumeration<Camera::Clear>(lua, "Engine.Clear");
   Class<Rect>(lua, "Engine.Rect").Fields();
   Class<Ray>(lua, "Engine.Ray").Fields().Methods<&Ray::At>();
   Class<Camera, Component>(lua, "Engine.Camera")
@@ -79,9 +75,7 @@ void ExposeVideo(lua_State* lua) {
 }
 
 void ExposeLights(lua_State* lua) {
-  Enumeration<Light::Kind>(
-      lua, "Engine.LightKind",
-      {{"Spot", Light::Kind::Spot}, {"Directional", Light::Kind::Directional}, {"Point", Light::Kind::Point}});
+  Enumeration<Light::Kind>(lua, "Engine.LightKind");
   Class<Light, Component>(lua, "Engine.Light").Fields<&Light::kind, &Light::color, &Light::intensity, &Light::range>();
   Class<ShadowMap, Component>(lua, "Engine.ShadowMap").Fields<&ShadowMap::size>();
   Settings<&RenderSettings::skybox, &RenderSettings::skyColor, &RenderSettings::ambientLight, &RenderSettings::fog,

@@ -11,11 +11,7 @@ namespace {
 using namespace engine;
 
 void ExposeSolids(lua_State* lua) {
-  Enumeration<ForceMode>(lua, "Engine.ForceMode",
-                         {{"Force", ForceMode::Force},
-                          {"Impulse", ForceMode::Impulse},
-                          {"VelocityChange", ForceMode::VelocityChange},
-                          {"Acceleration", ForceMode::Acceleration}});
+  Enumeration<ForceMode>(lua, "Engine.ForceMode");
   Class<Bounds>(lua, "Engine.Bounds").Fields();
   Class<Collider, Component>(lua, "Engine.Collider")
       .Fields<&Collider::center, &Collider::size, &Collider::trigger, &Collider::friction, &Collider::bounce>()

@@ -10,10 +10,7 @@ using namespace Game::Logic::Chat;
 
 void ExposeManager(lua_State* lua) {
   using C = ChatManager;
-  Enumeration<ChatTipType>(lua, "Game.Logic.Chat.ChatTipType",
-                           {{"TimeOut", ChatTipType::TimeOut},
-                            {"Default", ChatTipType::Default},
-                            {"TranslateTimeOut", ChatTipType::TranslateTimeOut}});
+  Enumeration<ChatTipType>(lua, "Game.Logic.Chat.ChatTipType");
   Class<C, engine::Component>(lua, "Game.Logic.Chat.ChatManager")
       .Singleton()
       .Fields<&C::RequestMsgCountAtTheSameTime>()

@@ -43,16 +43,8 @@ void ExposeTable(lua_State* lua) {
 
 void ExposeManager(lua_State* lua) {
   using M = PinballManager;
-  Enumeration<M::State>(lua, "Game.Logic.PinballManager.State",
-                        {{"Init", M::State::Init},
-                         {"PreparingEnemy", M::State::PreparingEnemy},
-                         {"WaitingAim", M::State::WaitingAim},
-                         {"Aiming", M::State::Aiming},
-                         {"FireValidating", M::State::FireValidating},
-                         {"Running", M::State::Running},
-                         {"Finished", M::State::Finished}});
-  Enumeration<M::SceneType>(lua, "Game.Logic.PinballManager.SceneType",
-                            {{"Pinball", M::SceneType::Pinball}, {"Battle", M::SceneType::Battle}});
+  Enumeration<M::State>(lua, "Game.Logic.PinballManager.State");
+  Enumeration<M::SceneType>(lua, "Game.Logic.PinballManager.SceneType");
   Class<M::XYIndex>(lua, "Game.Logic.PinballManager.XYIndex").Fields();
   Class<M, Component>(lua, "Game.Logic.PinballManager")
       .Fields<&M::instance, &M::dragStartPoint, &M::cam, &M::castLen, &M::bgCollider>()

@@ -9,7 +9,7 @@ void ExposeEnvironment(lua_State* lua) {
       .Fields<&ColorCurve::controlObject, &ColorCurve::colorBase, &ColorCurve::colorTarget, &ColorCurve::duration,
               &ColorCurve::curve, &ColorCurve::autoStart>();
   using Control = ColorCurve::ColorControlObject;
-  Enumeration<Control>(lua, "ColorCurve.ColorControlObject", {{"AmbientColor", Control::AmbientColor}});
+  Enumeration<Control>(lua, "ColorCurve.ColorControlObject");
 }
 
 }  // namespace script

@@ -12,13 +12,7 @@ void ExposeAssetManager(lua_State* lua) {
   constexpr auto removeRequest = [](AssetManager& assets, const std::string& path, const LoadComplete& onComplete) {
     assets.RemoveCallback(path, onComplete);
   };
-  Enumeration<EPriorityLevel>(lua, "EPriorityLevel",
-                              {{"NONE", EPriorityLevel::NONE},
-                               {"Urgent", EPriorityLevel::Urgent},
-                               {"High", EPriorityLevel::High},
-                               {"Medium", EPriorityLevel::Medium},
-                               {"Low", EPriorityLevel::Low},
-                               {"MAX", EPriorityLevel::MAX}});
+  Enumeration<EPriorityLevel>(lua, "EPriorityLevel");
   Class<AssetManager>(lua, "Game.Common.Load.AssetManager")
       .Singleton()
       .Fields<&AssetManager::MAX_ASSET_REQUET_PER_FRAME>()

@@ -11,14 +11,7 @@ namespace {
 using namespace Game::Common;
 
 void ExposeItems(lua_State* lua) {
-  Enumeration<LoaderStatus>(lua, "LoaderStatus",
-                            {{"None", LoaderStatus::None},
-                             {"Inited", LoaderStatus::Inited},
-                             {"Waiting", LoaderStatus::Waiting},
-                             {"Loading", LoaderStatus::Loading},
-                             {"Done", LoaderStatus::Done},
-                             {"Error", LoaderStatus::Error},
-                             {"Cancel", LoaderStatus::Cancel}});
+  Enumeration<LoaderStatus>(lua, "LoaderStatus");
   Class<FileItem>(lua, "Game.Common.Load.FileItem")
       .Fields<&FileItem::name, &FileItem::crc, &FileItem::version, &FileItem::priority, &FileItem::tryCount,
               &FileItem::status, &FileItem::size, &FileItem::fileType, &FileItem::alwaysTryLoad>()
@@ -42,8 +35,7 @@ void ExposeLists(lua_State* lua) {
     list.SaveServerList(core::InDataFolder(path));
   };
   using Item = FileList::Item;
-  Enumeration<EFileListType>(lua, "EFileListType",
-                             {{"Client", EFileListType::Client}, {"Server", EFileListType::Server}});
+  Enumeration<EFileListType>(lua, "EFileListType");
   Class<FileList>(lua, "Game.Common.Load.FileList")
       .Constructor<>()
       .Properties<&FileList::count, &FileList::filePath, &FileList::Type>()

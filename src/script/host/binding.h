@@ -8,6 +8,7 @@
 #include <string_view>
 #include <utility>
 
+#include "core/enum_names.h"
 #include "core/field_table.h"
 #include "script/host/operation.h"
 
@@ -90,11 +91,10 @@ void AddConstant(lua_State* lua, const char* table, const char* name, std::int64
 /// A function in the table under a dotted name.
 void AddFunction(lua_State* lua, const char* table, const char* name, lua_CFunction function);
 
-/// Names the values of an enumeration: Enumeration<Mode>(lua, "Mode", {{"Off", Mode::Off}, {"On", Mode::On}}). Scripts
-/// find the name of a value as well: Mode[1] is "On".
+/// Names the values of an enumeration. Scripts find the name of a value as well: Mode[1] is "On".
 template <class E>
-void Enumeration(lua_State* lua, const char* name, std::initializer_list<std::pair<const char*, E>> values) {
-  for (const auto& [text, value] : values) AddConstant(lua, name, text, static_cast<std::int64_t>(value));
+void Enumeration(lua_State* lua, const char* name) {
+  for (const auto& [text, value] : core::EnumNames<E>()) AddConstant(lua, name, std::string(text).c_str(), value);
 }
 
 template <class M, bool replaceable, int owner>

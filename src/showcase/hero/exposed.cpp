@@ -62,13 +62,7 @@ void ExposeSummoning(lua_State* lua) {
       .Methods<&S::SetHeroRace, &S::PlayCameraAnimation, &S::SetInEffectActive, &S::RemoveBackGround, &S::StopAudio>();
   using R = HeroSummonRaceAvatar;
   using E = R::ERaceType;
-  Enumeration<E>(lua, "ERaceType",
-                 {{"RACE_TYPE_0", E::RACE_TYPE_0},
-                  {"RACE_TYPE_1", E::RACE_TYPE_1},
-                  {"RACE_TYPE_2", E::RACE_TYPE_2},
-                  {"RACE_TYPE_3", E::RACE_TYPE_3},
-                  {"RACE_TYPE_4", E::RACE_TYPE_4},
-                  {"RACE_TYPE_NONE", E::RACE_TYPE_NONE}});
+  Enumeration<E>(lua, "ERaceType");
   Class<R, H>(lua, "HeroSummonRaceAvatar")
       .Methods<&R::OnDragEvent, &R::OnDragStartEvent, &R::OnDragEndEvent, &R::OnClickEvent, &R::OnClickLeft,
                &R::GetRaceType, &R::SetRace, &R::SetCurrentRace, &R::SetSummonPart, &R::SetExchangePart,

@@ -12,8 +12,7 @@ template <class Score, class Target>
 void ExposeScore(lua_State* lua, const char* name) {
   using S = ScoreEffectOf<Target>;
   using Ease = typename S::EaseType;
-  Enumeration<Ease>(lua, (std::string(name) + ".EaseType").c_str(),
-                    {{"EaseInQuad", Ease::EaseInQuad}, {"EaseOutQuad", Ease::EaseOutQuad}, {"Linear", Ease::Linear}});
+  Enumeration<Ease>(lua, (std::string(name) + ".EaseType").c_str());
   Class<Score, Component>(lua, name)
       .template Field<&S::duration>("duration")
       .template Field<&S::prefix>("prefix")

@@ -42,22 +42,8 @@ void ExposeMessages(lua_State* lua) {
   using M = MessageCodeManager;
   using Channel = M::EMessageCodeChannel;
   using Pram = M::EMessageCodePramType;
-  Enumeration<Channel>(lua, "Game.Common.EMessageCodeChannel",
-                       {{"Mcc_Default", Channel::Mcc_Default},
-                        {"Mcc_Gm", Channel::Mcc_Gm},
-                        {"Mcc_WinTip", Channel::Mcc_WinTip},
-                        {"Mcc_PlayerMsg", Channel::Mcc_PlayerMsg},
-                        {"Mcc_UserMsg", Channel::Mcc_UserMsg},
-                        {"Mcc_World", Channel::Mcc_World},
-                        {"Mcc_Near", Channel::Mcc_Near},
-                        {"Mcc_Team", Channel::Mcc_Team},
-                        {"Mcc_Clan", Channel::Mcc_Clan},
-                        {"Mcc_Camp", Channel::Mcc_Camp},
-                        {"Mcc_System", Channel::Mcc_System},
-                        {"Mcc_Horm", Channel::Mcc_Horm}});
-  Enumeration<Pram>(
-      lua, "Game.Common.EMessageCodePramType",
-      {{"EMCPT_None", Pram::EMCPT_None}, {"EMCPT_Text", Pram::EMCPT_Text}, {"EMCPT_ItemID", Pram::EMCPT_ItemID}});
+  Enumeration<Channel>(lua, "Game.Common.EMessageCodeChannel");
+  Enumeration<Pram>(lua, "Game.Common.EMessageCodePramType");
   Class<M::MessageCodePramData>(lua, "Game.Common.MessageCodePramData")
       .Constructor<>()
       .Fields()

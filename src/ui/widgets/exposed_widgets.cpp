@@ -20,23 +20,8 @@ using engine::Component;
 
 void ExposeTimers(lua_State* lua) {
   using P = TimerParam;
-  Enumeration<ETimerType>(lua, "ETimerType",
-                          {{"ETT_YMDHMS_D", ETimerType::ETT_YMDHMS_D},
-                           {"ETT_YMD_D", ETimerType::ETT_YMD_D},
-                           {"ETT_HMS_D", ETimerType::ETT_HMS_D},
-                           {"ETT_DHMS_ZH", ETimerType::ETT_DHMS_ZH},
-                           {"ETT_D_ZH_HMS", ETimerType::ETT_D_ZH_HMS},
-                           {"ETT_CUSTOM", ETimerType::ETT_CUSTOM},
-                           {"ETT_YMDHMS", ETimerType::ETT_YMDHMS},
-                           {"ETT_YMD", ETimerType::ETT_YMD},
-                           {"ETT_HMS", ETimerType::ETT_HMS},
-                           {"EIT_D_END", ETimerType::EIT_D_END}});
-  Enumeration<ETimerShowType>(lua, "ETimerShowType",
-                              {{"ETT_NONE", ETimerShowType::ETT_NONE},
-                               {"ETT_LABEL", ETimerShowType::ETT_LABEL},
-                               {"ETT_SPRITE", ETimerShowType::ETT_SPRITE},
-                               {"ETT_ALL", ETimerShowType::ETT_ALL},
-                               {"ETT_MAX", ETimerShowType::ETT_MAX}});
+  Enumeration<ETimerType>(lua, "ETimerType");
+  Enumeration<ETimerShowType>(lua, "ETimerShowType");
   Class<P>(lua, "TimerParam")
       .Constructor<>()
       .Fields<&P::TimerType, &P::EndTime, &P::LifeTime, &P::FormatStr, &P::NestFormatStr, &P::Internal, &P::BEndEffect,

@@ -26,13 +26,7 @@ void ExposeStates(lua_State* lua) {
       .Method<Overload<void()>(&CameraShake::PlayShake), &PlayShock>("PlayShake")
       .Methods<&CameraShake::ShakePosition>();
   using enum TPCamera::ECameraView;
-  Enumeration<TPCamera::ECameraView>(lua, "TPCamera.ECameraView",
-                                     {{"None", None},
-                                      {"FreeView", FreeView},
-                                      {"LockView", LockView},
-                                      {"LockFreeView", LockFreeView},
-                                      {"BattleView", BattleView},
-                                      {"JourneyView", JourneyView}});
+  Enumeration<TPCamera::ECameraView>(lua, "TPCamera.ECameraView");
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "core/enum_names.h"
 #include "render/sound/map_music.h"
 #include "script/config/scene_sheets.h"
 #include "script/host/binding.h"
@@ -30,9 +29,7 @@ constexpr auto kStopMusic = [](MapManager&) { Sound::MapMusic::GetInstance().Sto
 namespace script {
 
 void ExposeMaps(lua_State* lua) {
-  for (const auto& [name, value] : core::EnumNames<ESceneType>()) {
-    AddConstant(lua, "ESceneType", std::string(name).c_str(), value);
-  }
+  Enumeration<ESceneType>(lua, "ESceneType");
   using M = MapManager;
   Class<M, engine::Component>(lua, "MapManager")
       .Singleton()

@@ -62,17 +62,7 @@ void ExposeDragPanel(lua_State* lua) {
 }  // namespace
 
 void ExposeMarkedTexts(lua_State* lua) {
-  Enumeration<ExUIAlign>(lua, "ExUIAlign",
-                         {{"ExUIAlign_AtDefault", ExUIAlign_AtDefault},
-                          {"ExUIAlign_AtLeft", ExUIAlign_AtLeft},
-                          {"ExUIAlign_AtCenter", ExUIAlign_AtCenter},
-                          {"ExUIAlign_AtRight", ExUIAlign_AtRight},
-                          {"ExUIAlign_AtTop", ExUIAlign_AtTop},
-                          {"ExUIAlign_AtBottom", ExUIAlign_AtBottom},
-                          {"ExUIAlign_AtBottomLeft", ExUIAlign_AtBottomLeft},
-                          {"ExUIAlign_AtBottomRight", ExUIAlign_AtBottomRight},
-                          {"ExUIAlign_AtTopLeft", ExUIAlign_AtTopLeft},
-                          {"ExUIAlign_AtTopRight", ExUIAlign_AtTopRight}});
+  Enumeration<ExUIAlign>(lua, "ExUIAlign");
   using C = ExUIRichCommon;
   Class<C>(lua, "ExUIRichCommon")
       .Event<&C::RichEventClickHandler>("RichEventClickHandler")
