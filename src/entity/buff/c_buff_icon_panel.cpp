@@ -54,7 +54,7 @@ void CBuffIconPanel::Sort() {
 }
 
 void CBuffIconPanel::AddBuff(const BuffInfo& buffInfo, int performId) {
-  RemoveBuff(buffInfo, performId);  // weak devices tell late, also of what has been seen since
+  RemoveBuff(buffInfo, performId);  // weak devices tell late: a new bar may show it already
   entries_.push_back({&buffInfo, buffInfo.entityId(), performId});
   UpdateBuff(buffInfo, performId);
 }
@@ -70,7 +70,6 @@ void CBuffIconPanel::RemoveBuff(const BuffInfo& buffInfo, int performId) {
   if (place < 0) return;
   entries_.erase(entries_.begin() + place);
   const auto shown = std::ranges::find(shown_, GetBuffItem(buffInfo.entityId()));
-  if (place >= showMaxIconCount_ && shown == shown_.end()) return;  // a renewed one may still be seen
   if (shown != shown_.end()) PutAway(static_cast<std::size_t>(shown - shown_.begin()));
   UpdateShowBuffItem();
 }
