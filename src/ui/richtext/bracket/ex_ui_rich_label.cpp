@@ -170,8 +170,7 @@ ExUIDraggablePanel* ExUIRichLabel::draggablePanel() const {
 void ExUIRichLabel::SetIsDraggable(bool draggable) {
   if (std::exchange(mIsDraggable_, draggable) == draggable || !created_) return;
   UpdateNodesPos();
-  auto* const present = Container().Get<ExUIDraggablePanel>();
-  if (present || draggable) Container().GetOrAdd<ExUIDraggablePanel>().SetEnabled(draggable);
+  if (ExUIDraggablePanel* const panel = draggablePanel()) panel->SetEnabled(draggable);
 }
 void ExUIRichLabel::MoveToTop() {
   if (ExUIDraggablePanel* const panel = draggablePanel()) panel->MoveToTop();
