@@ -46,8 +46,7 @@ void ExposeServers(lua_State* lua) {
       .Property<[](L& list) { return &list; }>("serverSetList")
       .Fields<&L::platform, &L::market_channel, &L::client_version>()
       .Properties<&L::activeServer>()
-      .Method<&L::GetServerZoneByIndex>("GetServerZone")  // numbers are places; types have their own operations below
-      .Methods<&L::Load, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
+      .Methods<&L::Load, &L::GetServerZone, &L::GetServerVersion, &L::IsUseNewFlag, &L::GetGateWay, &L::GetGateWayWS,
                &L::GetLatestClientVersion, &L::GetForceUpdateMinVersion, &L::SetActiveServer, &L::GetServerInfoById,
                &L::GetServerInfoListByZoneId, &L::GetFirstListByZoneType, &L::GetFirstServerByZoneType>()
       .Methods<&L::GetResourceServerUrl, &L::GetResourceServerUrlAlternative, &L::GetCompatibleServerUrl,

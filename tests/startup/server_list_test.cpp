@@ -135,7 +135,7 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
     end
     services.activeServerID = 13
     assert(services.serverZoneList.activeServer.serverId == 13)
-    assert(services.serverZoneList:GetServerZone(0).zoneName == "North")
+    assert(services.serverZoneList:GetServerZone(Game.Logic.Service.EZoneType.Normal).zoneName == "North")
     assert(services.serverZoneList:GetFirstListByZoneType(2) == nil)
     local set = services.serverZoneList.serverSetList
     assert(set.platform == "1" and #set.zoneList == 2))");
