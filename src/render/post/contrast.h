@@ -19,7 +19,7 @@ class Contrast final : public ImageEffect {
 
  private:
   void OnRenderImage(Picture& picture) override {
-    if (!_material || !_material->shader) return;
+    if (!_material) return;
     _material->Set("_FxBlend", intensity);
     _material->Set("_Color", color);
     picture = AllPasses(picture, *_material);

@@ -24,5 +24,5 @@ void DepthRingPass::OnUpdate() {
 }
 
 void DepthRingPass::OnRenderImage(Picture& picture) {
-  if (mat && mat->shader) picture = AllPasses(picture, *mat);
+  if (mat) picture = AllPasses(picture, *mat);
 }

@@ -77,6 +77,7 @@ ImageEffect::Picture ImageEffect::Pass(const Picture& from, engine::Material& ma
 }
 
 ImageEffect::Picture ImageEffect::AllPasses(const Picture& from, engine::Material& material) {
+  if (!material.shader) return from;
   Picture to = Borrow(from);
   for (std::size_t pass = 0; pass < material.shader->passes.size(); ++pass) Gpu::Copy(from.get(), *to, &material, pass);
   return to;
