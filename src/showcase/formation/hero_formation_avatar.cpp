@@ -105,7 +105,8 @@ void HeroFormationAvatar::ShowAvatars(const FormationInfo& formationInfo, bool b
   ShowFormationBuffs(selfBuffs_, formationInfo.selfBuffs, false);
   ShowFormationBuffs(enemyBuffs_, formationInfo.enemyBuffs, true);
   shown_ = formationInfo;
-  if (!info_.enemyHeroes.empty()) info_.selfHeroes = formationInfo.selfHeroes;  // changed since attacks were shown
+  // Scripts move heroes in the formation that they have shown attacks for, and only show it again.
+  if (!info_.enemyHeroes.empty()) info_.selfHeroes = formationInfo.selfHeroes;
   highBrights_.Clear(true);
   for (const FormationHighBright& hint : formationInfo.highBrights) {
     ShowOnBoard(highBrights_, "hero_subscript_teaching", hint.pos, false);

@@ -162,7 +162,7 @@ class HeroFormationAvatar final : public SceneAvatar {
   Ptr<script::LuaBehaviour> luaBehaviour_;
   Ptr<engine::Transform> loadingPanel_;  // what turns while a hero is fetched hangs there
   Ptr<AvatarScene> touched_;             // whose touches it hears
-  FormationInfo info_;                   // the last one that attacks were shown for
+  FormationInfo info_;                   // the last one that attacks were shown for, with the heroes where they are now
   FormationInfo shown_;                  // the last one that ShowAvatars got
 
   std::array<Actors, 2> actors_;  // own, the others
