@@ -137,10 +137,7 @@ void ExposeView(Character& character) {
                &C::OnUnfreezeFrame>()
       .Properties<&C::simulateTimeScale>()
       .Method<&A::InBattle>("GetUseStateID")
-      .Method<[](const C& c, ID state) {
-        const std::string name = c.animations().NameOf(state);
-        return name.empty() ? std::nullopt : std::optional(name);
-      }>("GetAnimationName")
+      .Method<[](const C& c, ID state) { return OrNil(c.animations().NameOf(state)); }>("GetAnimationName")
       .Method<Animations<Overload<void()>(&A::Play)>, Animations<Overload<void(ID, bool, float)>(&A::Play)>,
               Animations<Overload<void(Text)>(&A::Play)>, Animations<Overload<void(Now, Now)>(&A::Play)>>(
           "PlayAnimation")

@@ -11,7 +11,7 @@
 #include "render/effects/particle_instance.h"
 #include "render/lighting/projector_shadow.h"
 #include "script/config/effect_sheets.h"
-#include "script/config/lua_data_manager.h"
+#include "script/config/row_argument.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
@@ -24,6 +24,7 @@ using C = CharacterEntity;
 using E = CharacterEffects;
 using M = CharacterMaterials;
 using Effect = Game::Common::ParticleInstance;
+using EffectRow = Row<Game::Config::ConfEffect>;
 using Text = const std::string&;
 
 template <auto operation>
@@ -31,25 +32,23 @@ constexpr auto Effects = OfPart<&C::effects, operation>;
 template <auto operation>
 constexpr auto Materials = OfPart<&C::materials, operation>;
 
-/// Attaches something to a bind node by its hash. Scripts have effects as rows of their own.
+/// Attaches something to a bind node by its hash. A warning about a missing one names the effect.
 void Attach(C& character, engine::SceneObject* child, EAttachMode mode, int bone, engine::Vector3 offset,
-            ActorInstance* followed, bool isOnPet, const core::Map& effect) {
-  const core::Value* const id = effect.Find("id");
-  const auto row = id ? FindRow<Game::Config::ConfEffect>(id->ToString()) : nullptr;
+            ActorInstance* followed, bool isOnPet, const EffectRow& effect) {
   character.effects().Attach(
       child,
-      {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet, .row = row.get()});
+      {.mode = mode, .bone = bone, .offset = offset, .followed = followed, .isOnPet = isOnPet, .row = effect.get()});
 }
 /// ... or by its name.
 constexpr auto kAttachByName = [](C& character, engine::SceneObject* child, EAttachMode mode, Text bone,
                                   engine::Vector3 offset, ActorInstance* followed, bool isOnPet,
-                                  const core::Map& effect) {
+                                  const EffectRow& effect) {
   Attach(character, child, mode, Game::Common::NameHash(bone), offset, followed, isOnPet, effect);
 };
 /// ... or by its place in EBindNode, which no hash is.
 constexpr auto kAttachByNumber = [](C& character, engine::SceneObject* child, EAttachMode mode, int bone,
                                     engine::Vector3 offset, ActorInstance* followed, bool isOnPet,
-                                    const core::Map& effect) {
+                                    const EffectRow& effect) {
   constexpr auto& kNodes = Game::Common::GlobalDefine::BindNodeHashArray;
   const bool isPlace = bone >= 0 && bone < std::ssize(kNodes);
   Attach(character, child, mode, isPlace ? kNodes[bone] : bone, offset, followed, isOnPet, effect);

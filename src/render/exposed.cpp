@@ -4,8 +4,8 @@
 #include "render/quality/game_quality.h"
 #include "render/sound/sound_manager.h"
 #include "render/sound/ui_play_sound.h"
-#include "script/config/lua_data_manager.h"
 #include "script/config/model_sheets.h"
+#include "script/config/row_argument.h"
 #include "script/host/binding.h"
 
 namespace script {
@@ -39,13 +39,6 @@ void ExposeEffects(lua_State* lua) {
                   &Names::GetEffectLodName)>("GetEffectLodName");
 }
 
-/// Scripts have heroes as rows of their own.
-std::optional<std::vector<std::string>> HeroVoices(const SoundManager& sounds, const core::Map& hero) {
-  const core::Value* const id = hero.Find("id");
-  if (!id || !id->isNumber()) return std::nullopt;
-  return sounds.GetHeroVoices(LuaDataManager::GetInstance().GetEntitySheetById<Game::Config::ConfModel>(id->To<int>()));
-}
-
 void ExposeSounds(lua_State* lua) {
   Class<SoundInstance>(lua, "Game.Common.Sound.SoundInstance")
       .Method<[](SoundInstance* sound) { SoundManager::GetInstance().Recycle(sound); }>("Stop")  // it may have ended
@@ -60,8 +53,8 @@ void ExposeSounds(lua_State* lua) {
       .Methods<&S::Update, &S::StopSound, &S::StopAllSounds, &S::StopAllSoundByType, &S::RemoveSoundInstance,
                &S::Recycle, &S::PauseAllSound, &S::GetSoundLength, &S::OpenSoundType, &S::CloseSoundType,
                &S::IsSoundTypeOpen, &S::UpdateMusicVolume, &S::SetAllSoundVolumeByType, &S::GetBackgroundMusicName,
-               &S::RestoreAllSoundVolumeByType, &S::SoundIsExitsByType, &S::ALLSoundMute, &S::ALLSoundUnMute>()
-      .Method<&HeroVoices>("GetHeroVoices")
+               &S::RestoreAllSoundVolumeByType, &S::SoundIsExitsByType, &S::ALLSoundMute, &S::ALLSoundUnMute,
+               &S::GetHeroVoices>()
       .Fields<&S::isVnReview>();
 }
 

@@ -57,8 +57,8 @@ void ExposeShowcase(lua_State* lua) {
                &A::DestroyLoadingUI>();
   using T = MainInterface;
   Class<T, S>(lua, "MainInterface")
-      .Property<[] { return T::avatarSceneId.empty() ? std::nullopt : std::optional(T::avatarSceneId); },
-                [](const std::string& path) { T::avatarSceneId = path; }>("avatarSceneId")
+      .Property<[] { return OrNil(T::avatarSceneId); }, [](const std::string& path) { T::avatarSceneId = path; }>(
+          "avatarSceneId")
       .Methods<&T::StaticShow, &T::StaticHide, &T::StaticDestroy>();
   using P = RenderTextureAvatarSceneForPeakArena;
   Class<P, S>(lua, "Game.Common.RenderTextureAvatarSceneForPeakArena")

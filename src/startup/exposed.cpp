@@ -20,10 +20,6 @@ constexpr auto kFromList = [](const ServiceManager& services) {
 
 void ExposeServers(lua_State* lua) {
   using L = ServerZoneList;
-  constexpr auto getServers = [](const ZoneInfo& zone, int state) {
-    const ZoneInfo::Servers servers = zone.GetServerList(state);
-    return servers.empty() ? std::nullopt : std::optional(servers);
-  };
   Enumeration<EZoneType>(lua, "Game.Logic.Service.EZoneType");
   Class<ServerInfo>(lua, "Game.Logic.Service.ServerInfo")
       .Constructor<>()
@@ -34,7 +30,7 @@ void ExposeServers(lua_State* lua) {
       .Fields<&ZoneInfo::zoneName, &ZoneInfo::zoneType, &ZoneInfo::serverList>()
       .Properties<&ZoneInfo::zoneId>()
       .Methods<&ZoneInfo::GetServerById, &ZoneInfo::GetAllServerList>()
-      .Method<getServers>("GetServerList");
+      .Method<[](const ZoneInfo& zone, int state) { return OrNil(zone.GetServerList(state)); }>("GetServerList");
   Class<L>(lua, "Game.Logic.Service.ServerZoneList")
       .Fields<&L::version, &L::updateserver, &L::updateserver_alternative, &L::resourceurl, &L::resourceurl_alternative,
               &L::server_list_enable, &L::announcement, &L::lanchermode, &L::pkgtype, &L::launcherversion,

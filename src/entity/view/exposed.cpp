@@ -5,7 +5,7 @@
 #include "idle/generation/nav_link_custom.h"
 #include "resources/assets/loader_status.h"
 #include "script/config/effect_sheets.h"
-#include "script/config/lua_data_manager.h"
+#include "script/config/row_argument.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
@@ -30,17 +30,21 @@ constexpr auto kRequest = [](const std::string& name, float transitionSeconds, f
                              bool isPet) {
   return AnimationParameter{name, transitionSeconds, speed, restart, clearQueue, playSeconds, startTime, isPet, onEnd};
 };
+/// ... also in the order of its fields.
+constexpr auto kRequestByFields = [](const std::string& name, float transitionSeconds, float speed, bool restart,
+                                     bool clearQueue, float playSeconds, float startTime, bool isPet,
+                                     const OnAnimationEnd& onEnd) {
+  return AnimationParameter{name, transitionSeconds, speed, restart, clearQueue, playSeconds, startTime, isPet, onEnd};
+};
 constexpr auto kNextRequest = [](const std::string& name, float transitionSeconds, float speed, bool removeDuplicate,
                                  float playSeconds, float startTime, const OnAnimationEnd& onEnd) {
   return QueueAnimationParameter{name, transitionSeconds, speed, removeDuplicate, playSeconds, startTime, false, onEnd};
 };
 
-/// A warning about a missing bone names the effect whose row of ConfEffect comes along.
+/// A warning about a missing bone names the effect.
 constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mode, int bone, Vector3 offset,
-                            I* followed, bool isOnPet, const core::Map& effect) {
-  const core::Value* const id = effect.Find("id");
-  const auto row = id ? FindRow<Game::Config::ConfEffect>(id->ToString()) : nullptr;
-  self.AttachChild(child, {mode, bone, offset, followed, isOnPet, row.get()});
+                            I* followed, bool isOnPet, const Row<Game::Config::ConfEffect>& effect) {
+  self.AttachChild(child, {mode, bone, offset, followed, isOnPet, effect.get()});
 };
 
 void ExposeModels(lua_State* lua) {
@@ -54,7 +58,7 @@ void ExposeModels(lua_State* lua) {
       .Fields<&N::detectLinkLayer, &N::bEnterLink, &N::bExitLink, &N::vEnter, &N::vExit>();
   Class<IActorBadge, Component>(lua, "Game.Logic.IActorBadge").Methods<&IActorBadge::Dispose>();
   Class<AnimationParameter>(lua, "Game.Logic.AnimationParameter")
-      .Maker<WithDefaults<kRequest, Empty{}, 0.15f, 1.0f, false, true, 0.0f, 0.0f, Empty{}, false>{},
+      .Maker<WithDefaults<kRequest, Empty{}, 0.15f, 1.0f, false, true, 0.0f, 0.0f, Empty{}, false>{}, kRequestByFields,
              &AnimationParameter::From>()
       .Fields<&AnimationParameter::name, &AnimationParameter::transitionSeconds, &AnimationParameter::speed,
               &AnimationParameter::restart, &AnimationParameter::clearQueue, &AnimationParameter::playSeconds,

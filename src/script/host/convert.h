@@ -232,6 +232,12 @@ struct Convert<std::optional<T>> {
   static bool Fits(lua_State* lua, int index) { return IsNil(lua, index) || Convert<T>::Fits(lua, index); }
 };
 
+/// Nil in place of an empty text or list.
+template <class T>
+std::optional<T> OrNil(T value) {
+  return value.empty() ? std::nullopt : std::optional<T>(std::move(value));
+}
+
 /// How scripts reach the elements of a list that belongs to the host.
 struct ListType {
   std::size_t (*size)(const void* list);

@@ -1,5 +1,5 @@
 #include "script/config/effect_sheets.h"
-#include "script/config/lua_data_manager.h"
+#include "script/config/row_argument.h"
 #include "script/host/binding.h"
 #include "world/camera/tp_camera.h"
 
@@ -8,11 +8,8 @@ namespace {
 
 using namespace Game::Common;
 
-/// Scripts have shakes as rows of their own.
-void PlayShock(CameraShake& shake, const core::Map& param, bool independentUpdate, float cutTime) {
-  const core::Value* const id = param.Find("id");
-  const auto row = id && id->isNumber() ? FindRow<Game::Config::ConfShock>(id->To<int>()) : nullptr;
-  if (row) shake.PlayShake(*row, independentUpdate, cutTime);
+void PlayShock(CameraShake& shake, const Row<Game::Config::ConfShock>& param, bool independentUpdate, float cutTime) {
+  if (param) shake.PlayShake(*param, independentUpdate, cutTime);
 }
 
 void ExposeStates(lua_State* lua) {
@@ -25,7 +22,6 @@ void ExposeStates(lua_State* lua) {
   Class<CameraShake, engine::Component>(lua, "CameraShake")
       .Method<Overload<void()>(&CameraShake::PlayShake), &PlayShock>("PlayShake")
       .Methods<&CameraShake::ShakePosition>();
-  using enum TPCamera::ECameraView;
   Enumeration<TPCamera::ECameraView>(lua, "TPCamera.ECameraView");
 }
 

@@ -31,14 +31,11 @@ constexpr auto kSetFont = [](L& label, engine::Object* font) {
 };
 constexpr auto kTypefaceChanged = [](L::Typeface& typeface) { L::OnRichLabelFontChanged(typeface.font()); };
 
-/// Nil where there is no link.
-std::optional<std::string> Link(std::string event) {
-  return event.empty() ? std::nullopt : std::optional(std::move(event));
-}
-constexpr auto kEventAtPlace = [](const L& label, Vector3 world) { return Link(label.GetEventAtPosition(world)); };
-constexpr auto kEventAtPoint = [](const L& label, Vector2 local) { return Link(label.GetEventAtPosition(local)); };
+// Nil where there is no link.
+constexpr auto kEventAtPlace = [](const L& label, Vector3 world) { return OrNil(label.GetEventAtPosition(world)); };
+constexpr auto kEventAtPoint = [](const L& label, Vector2 local) { return OrNil(label.GetEventAtPosition(local)); };
 constexpr auto kEventAtCharacter = [](const L& label, int index, const std::string& text) {
-  return Link(label.GetEventAtCharacterIndex(index, text));
+  return OrNil(label.GetEventAtCharacterIndex(index, text));
 };
 
 /// Adds what the label draws to a script's lists.
