@@ -179,13 +179,6 @@ auto GetServerCurTime(std::uint32_t time) {
   return Game::Common::TimeManager::GetInstance().GetServerCurTime(time);
 }
 
-std::int32_t BitAnd(std::int64_t a, std::int64_t b) {
-  return static_cast<std::int32_t>(a & b);
-}
-std::int32_t BitOr(std::int64_t a, std::int64_t b) {
-  return static_cast<std::int32_t>(a | b);
-}
-
 /// Takes any value: what is no number gives 0 and false.
 int StringToInt(lua_State* lua) {
   const auto number = lua_gettop(lua) > 0 ? core::TryParseNumber<int>(TextAt(lua, -1)) : std::nullopt;
@@ -236,8 +229,8 @@ void AddLuaUtil(lua_State* lua) {
       .Plain<AddPrefabToUI>("AddPrefabToUI")
       .Plain<InstantiateTemplate>("InstantiateTemplate")
       .Function<[](std::int64_t number) { return static_cast<std::int32_t>(number); }>("UIntToInt")
-      .Function<WithDefaults<BitAnd, 0, 0>{}>("BitAnd")
-      .Function<WithDefaults<BitOr, 0, 0>{}>("BitOr")
+      .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a & b); }>("BitAnd")
+      .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a | b); }>("BitOr")
       .Function<[](std::string_view) {}>("SendGMCommand")
       .Plain<CreateList<int>>("CreateIntList")
       .Plain<CreateList<core::Value>>("CreateObjectArray")

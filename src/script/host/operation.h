@@ -144,7 +144,7 @@ class Operation<T, F, detail::Numbered<std::index_sequence<I...>, R, P...>> {
   /// Reads the arguments from the stack, calls, and pushes what is returned.
   static int Run(lua_State* lua) {
     if constexpr (kRequired == sizeof...(P)) {
-      return Call(lua, ReadArgument<P>(lua, static_cast<int>(I) + 1)...);
+      return Call(lua, ReadRequired<P>(lua, static_cast<int>(I) + 1)...);
     } else if constexpr (kParameters == sizeof...(P)) {
       return Call(lua, Read<P, PlaceOf(I)>(lua)...);
     } else {
@@ -178,6 +178,14 @@ class Operation<T, F, detail::Numbered<std::index_sequence<I...>, R, P...>> {
     }
   }
 
+  /// Functions of libraries, which are of no class, take nil for the number 0.
+  template <class Type>
+  static decltype(auto) ReadRequired(lua_State* lua, int index) {
+    if constexpr (std::is_void_v<T> && std::is_arithmetic_v<Type>) {
+      if (IsNil(lua, index)) return Type();
+    }
+    return ReadArgument<Type>(lua, index);
+  }
   template <class Type, int index>
   static bool FitsAt(lua_State* lua, int count) {
     if (kIsOut<Type> || index > count || (index > kRequired && lua_isnil(lua, index))) return true;

@@ -6,7 +6,6 @@ namespace {
 
 using engine::Vector2, engine::Vector3;
 
-constexpr auto kCreate = [](float x, float y, float z) { return Vector3{x, y, z}; };
 constexpr auto kEqual = [](Vector3 a, Vector3 b) { return (a - b).SquaredLength() <= 9.9999994e-11f; };
 /// Vectors of either kind.
 template <class V>
@@ -23,7 +22,9 @@ constexpr auto kAsTable = [](Vector3 vector) { return core::ToMap(vector); };
 
 void AddLuaVector3(lua_State* lua) {
   Library(lua, "LuaVector3")
-      .Function<WithDefaults<kCreate, 0, 0, 0>{}>("Create")
+      .Function<[](float x, float y, float z) {
+        return Vector3{x, y, z};
+      }>("Create")
       .Function<kAsTable>("Vector3")
       .Function<[](Vector3 vector) { return vector.Length(); }>("GetMagnitude")
       .Function<[](Vector3 vector) { return vector.Normalized(); }>("Normalize")
