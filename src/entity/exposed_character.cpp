@@ -105,13 +105,6 @@ void ExposeRage(Character& character) {
       .Property<[](const C& c) { return c.rage().hindering().count; }, Rage<&R::SetHindering>>("buffRageLimit");
 }
 
-/// Returns the skill that a script names by its id or, when it has none of that id, by its slot.
-int SkillOf(const C& character, int idOrSlot) {
-  const S& skills = character.skills();
-  const Skill::SkillBase* const inSlot = skills.Find(idOrSlot) ? nullptr : skills.Find(static_cast<Slot>(idOrSlot));
-  return inSlot ? inSlot->id() : idOrSlot;
-}
-
 void ExposeSkills(Character& character) {
   using Skill::SkillBase;
   character.Property<Skills<&S::manager>>("skillMgr")
@@ -119,9 +112,12 @@ void ExposeSkills(Character& character) {
       .Method<Skills<&S::AddAll>>("InitSkill")
       .Method<Skills<Overload<SkillBase*(int)>(&S::Add)>, Skills<Overload<SkillBase*(int, Slot)>(&S::Add)>>("AddSkill")
       .Method<Skills<&S::FindOrAdd>>("GetSkill")
-      .Method<[](const C& c, int skill) { return c.skills().IsReady(SkillOf(c, skill)); }>("IsCanUseSkill")
+      // A number names a skill by its id or by its slot: no id is as small.
+      .Method<[](C& c, int id) { return c.skills().IsReady(id) || c.skills().IsReady(Slot{id}); }>("IsCanUseSkill")
       .Method<Skills<&S::IsCoolingDown>>("IsInCommonCD")
-      .Method<[](C& c, int skill, int targetId) { return c.skills().Cast(SkillOf(c, skill), targetId); }>("CastSkill")
+      .Method<[](C& c, int id, int targetId) {
+        return c.skills().Cast(id, targetId) || c.skills().Cast(Slot{id}, targetId);
+      }>("CastSkill")
       .Method<Skills<&S::Interrupt>>("InterruptSkill")
       .Method<[](C& c, int) { return c.skills().manager() != nullptr; }>("OnCastSkillSuccess")
       .Method<[](C& c, int skillId) { c.OnCastSkillEvent(skillId); }>("OnCastActiveSkill")
