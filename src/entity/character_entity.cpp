@@ -83,7 +83,7 @@ bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enable
   SetPosition(PlaceOf(pbEntity));
   SetDirection(Finite(pbEntity.angle), 0);
   SetServerState(pbEntity.state);
-  if (!IsDead()) OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);  // also when it rises so
+  if (!IsDead()) OnBlackShadow(Common::GlobalDefine::BALCK_SHADOW_NAME);  // its death has hidden it
   if (actor_) loadingBubble_->Show(actor_->templateId());
   if (IsShowInScene()) PrepareToWalk(enableAI);
   buffMgr();
