@@ -28,12 +28,12 @@ void ForEachRow(const std::string& name, Call&& call) {
   }
 }
 
-std::string TextOf(script::LuaDataInfo& row, const std::string& column) {
-  try {
-    return row.GetValue<std::string>(column.c_str());
-  } catch (const core::BadValue&) {
-    return std::to_string(row.GetValue<int>(column.c_str()));
-  }
+std::string TextOf(const script::LuaDataInfo& row, const std::string& column) {
+  script::LuaState& state = *row.table().state();
+  const script::StackGuard guard(state);
+  state.PushReference(row.table().id());
+  state.GetField(-1, column.c_str());
+  return state.ToString(-1);  // a number's, too
 }
 
 }  // namespace

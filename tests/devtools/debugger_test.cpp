@@ -141,6 +141,7 @@ TEST_F(Debugging, WritesCommandsFromSheets) {
   EXPECT_THAT(Read(), HasSubstr("additem 3 5"));
   Press("V");
   EXPECT_THAT(Read(), Not(HasSubstr("50 A")));
+  EXPECT_EQ(debugger.CountOf("Error"), 0);
   Press("150 Gold 2");
   Press("Give");
   EXPECT_THAT(Read(), HasSubstr("additem 150 5"));
