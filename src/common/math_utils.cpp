@@ -1,8 +1,8 @@
 #include "common/math_utils.h"
 
 #include <algorithm>
-#include <cstdio>
 
+#include "core/format_text.h"
 #include "core/parse.h"
 
 namespace Game::Common {
@@ -114,13 +114,8 @@ std::optional<std::vector<std::string>> MathUtils::GetStringArr(std::string_view
 }
 
 std::string MathUtils::VectorToString(Vector3 vector, std::string_view format) {
-  const auto text = [&](float number) {
-    if (format.size() < 2 || (format[0] != 'F' && format[0] != 'f')) return core::NumberText(number);
-    char fixed[64];
-    std::snprintf(fixed, sizeof fixed, "%.*f", std::clamp(GetIntByString(format.substr(1), 2), 0, 9), number);
-    return std::string(fixed);
-  };
-  return "x:" + text(vector.x) + ",y:" + text(vector.y) + ",z:" + text(vector.z);
+  const std::string end = ":" + std::string(format) + "}";
+  return core::FormatText("x:{0" + end + ",y:{1" + end + ",z:{2" + end, {vector.x, vector.y, vector.z});
 }
 
 }  // namespace Game::Common

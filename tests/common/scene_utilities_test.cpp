@@ -188,6 +188,7 @@ TEST_F(SceneUtilities, NumbersAndVectorsComeFromTexts) {
   EXPECT_TRUE(MathUtils::GetBooleanByString("2", false) && MathUtils::GetBooleanByString("true", true));
   EXPECT_EQ(MathUtils::GetIntArr("1:x:3"), (std::vector<int>{1, 0, 3}));
   EXPECT_EQ(MathUtils::VectorToString({1, 2.5f, 3}, "F2"), "x:1.00,y:2.50,z:3.00");
+  EXPECT_EQ(MathUtils::VectorToString({1234, 2.5f, 3}, "N1"), "x:1,234.0,y:2.5,z:3.0");
   EXPECT_LT(Distance(MathUtils::RotateAround({2, 0, 0}, {1, 0, 0}, 90, engine::kUp), {1, 0, -1}), 1e-5f);
 }
 
