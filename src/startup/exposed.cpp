@@ -23,11 +23,12 @@ void ExposeServers(lua_State* lua) {
   Enumeration<EZoneType>(lua, "Game.Logic.Service.EZoneType");
   Class<ServerInfo>(lua, "Game.Logic.Service.ServerInfo")
       .Constructor<>()
-      .Fields<&ServerInfo::serverName, &ServerInfo::loginAddress, &ServerInfo::prior>()
+      .Fields<&ServerInfo::serverName, &ServerInfo::loginAddress, &ServerInfo::m_ServerId, &ServerInfo::m_ServerState,
+              &ServerInfo::m_IpLevel, &ServerInfo::prior>()
       .Properties<&ServerInfo::serverId, &ServerInfo::serverState, &ServerInfo::ipLevel>();
   Class<ZoneInfo>(lua, "Game.Logic.Service.ZoneInfo")
       .Constructor<>()
-      .Fields<&ZoneInfo::zoneName, &ZoneInfo::zoneType, &ZoneInfo::serverList>()
+      .Fields<&ZoneInfo::m_ZoneId, &ZoneInfo::zoneName, &ZoneInfo::zoneType, &ZoneInfo::serverList>()
       .Properties<&ZoneInfo::zoneId>()
       .Methods<&ZoneInfo::GetServerById, &ZoneInfo::GetAllServerList>()
       .Method<[](const ZoneInfo& zone, int state) { return OrNil(zone.GetServerList(state)); }>("GetServerList");
