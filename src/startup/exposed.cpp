@@ -95,7 +95,7 @@ void ExposeStartup(lua_State* lua) {
   ExposeServers(lua);
   ExposeServices(lua);
   using S = StartUpManager;
-  Class<CStartUpPanel, engine::Component>(lua, "Game.Logic.CStartUpPanel")
+  Class<CStartUpPanel, UIPanelBase>(lua, "Game.Logic.CStartUpPanel")
       .Methods<&CStartUpPanel::OpenPanel, &CStartUpPanel::UpdateProgress, &CStartUpPanel::UpdateTips>();
   Class<S, engine::Component>(lua, "Game.Logic.StartUpManager")
       .Singleton()
