@@ -47,6 +47,7 @@ TEST_F(Settings, TheLanguageIsTheSavedOneOrTheDevicesOrThePackages) {
     if (*each.saved) SettingsStore::SetText("Game.Language", each.saved);
     larkspire::Publisher::language = each.device;
     EXPECT_EQ(PlayerPrefsEx::language(), each.language) << each.saved << " " << each.device;
+    EXPECT_EQ(PlayerPrefsEx::GetDeviceLanguage(), *each.saved ? each.saved : each.language);
     SettingsStore::SetText("Game.Language", "other");
     EXPECT_EQ(PlayerPrefsEx::language(), each.language);  // settled for this run
   }

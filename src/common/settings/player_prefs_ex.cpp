@@ -21,7 +21,7 @@ using engine::SettingsStore;
 namespace {
 
 // Settled once a run, in this order.
-std::string saved, settled, fromDevice;
+std::string settled, fromDevice;
 
 /// The game's code for the device's; empty when the game has none.
 std::string GameCode(const std::string& device) {
@@ -43,7 +43,7 @@ std::string FromDevice() {
   if (const std::string code = GameCode(lower); !code.empty()) return code;
   const std::size_t country = lower.rfind('_');
   const std::string code = country == lower.npos ? "" : GameCode(lower.substr(0, country));
-  return code.empty() ? saved : code;
+  return code.empty() ? settled : code;
 }
 
 void UpdateVolumes() {
@@ -60,14 +60,14 @@ std::string PlayerPrefsEx::GetDeviceLanguage() {
 }
 
 std::string PlayerPrefsEx::language() {
-  for (const std::string* known : {&saved, &settled, &fromDevice}) {
+  for (const std::string* known : {&settled, &fromDevice}) {
     if (!known->empty()) return *known;
   }
   using Game::Common::Utils::Utils;
   const std::string stored = SettingsStore::GetText(QSLanguage);
-  if (Utils::IsHaveLanuage(stored)) return saved = stored;
+  if (Utils::IsHaveLanuage(stored)) return settled = stored;
   const std::string device = FromDevice();
-  if (!device.empty() && Utils::IsHaveLanuage(device)) return settled = fromDevice = device;
+  if (!device.empty() && Utils::IsHaveLanuage(device)) return fromDevice = device;
   engine::Log::Warning(device + " Lang is't opened.");
   const auto packaged =
       Game::Common::ResLoader::SyncReadBytesByPath(engine::Application::packagePath + "/Config/lang.txt");
@@ -75,7 +75,7 @@ std::string PlayerPrefsEx::language() {
 }
 
 void PlayerPrefsEx::SetLanguage(const std::string& code) {
-  saved = settled = code;
+  settled = code;
   SettingsStore::SetText(QSLanguage, code);
   script::GameControl::GetInstance().SetLanguage(code);
 }
@@ -122,5 +122,5 @@ void PlayerPrefsEx::SetBattleSpeed(float speed) {
 }
 
 void PlayerPrefsEx::Reset() {
-  saved = fromDevice = settled = "";
+  settled = fromDevice = "";
 }
