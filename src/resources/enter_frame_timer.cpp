@@ -53,7 +53,7 @@ void EnterFrameTimer::Step() {
     Stop();
     const Callback complete = onComplete;
     Call(onTimer);
-    Call(complete);
+    return Call(complete);  // which may start it anew
   }
 }
 

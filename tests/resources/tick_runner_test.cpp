@@ -64,6 +64,13 @@ TEST_F(Ticks, TimersMakeUpForWhatTheyMissed) {
   Pass(30);
   EXPECT_EQ(fired + completed, 4);
   EXPECT_FALSE(timer.Running());
+
+  timer.RepeatCount = 1;
+  timer.onComplete = [&] { timer.Start(); };
+  fired = 0;
+  timer.Start();
+  Pass(500);
+  EXPECT_EQ(fired, 1);  // it begins anew
 }
 
 TEST_F(Ticks, ATimeOutMayStartTheNextOne) {
