@@ -48,7 +48,7 @@ class AssetLoads : public support::World, public support::StoredAssets {
   }
 
   static AssetManager& loads() { return AssetManager::GetInstance(); }
-  static int Open() { return AssetBundleManager::GetInstance().GetBundleCount() - 1; }  // without "shader"
+  static int Open() { return AssetBundleManager::GetInstance().GetBundleCount(); }
 
   /// Plays on until the asset or its absence is told.
   engine::Ptr<engine::Object> Await(const std::string& path) {
@@ -488,6 +488,13 @@ TEST_F(AssetLoads, ShadersComeWithAnArchiveOrThePackage) {
   EXPECT_FALSE(loads().LoadShader("Shader/None"));
   loads().UnloadBundle("shader", true);
   EXPECT_TRUE(loads().LoadShader("Shader/Rays"));
+}
+
+TEST_F(AssetLoads, ComeWithoutTheShadersThatThePackageLacks) {
+  Install({{"shader", "return AnimationClip {}"},
+           {"knight", "return Object 'knight' { Animation { clips = {'shader'} } }"}},
+          {"shader"});
+  EXPECT_TRUE(Await("knight"));
 }
 
 TEST_F(AssetLoads, ABrowserStartsFromLooseFiles) {

@@ -81,7 +81,10 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
  private:
   static engine::Routine StartFromWeb(engine::Ptr<AssetBundleManager> self, VoidDelegate onComplete);
   void KeepManifest(assets::Archive* archive);
-  void AddPreloaded(const std::string& name, assets::Archive* archive) { AddNode(name, archive).unloadable = false; }
+  /// One that is missing is loaded like any other, once something needs it.
+  void AddPreloaded(const std::string& name, assets::Archive* archive) {
+    if (archive) AddNode(name, archive).unloadable = false;
+  }
   BundleNode& AddNode(const std::string& name, assets::Archive* archive);
   const std::string& BundleOf(const std::string& key) const;
   const std::string& NameOf(const std::string& key) const;
