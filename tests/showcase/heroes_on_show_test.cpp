@@ -149,6 +149,11 @@ TEST_F(HeroesOnShow, ObeyInPicturesToo) {
   another.SetActive(true);
   another.Get<Game::Common::AvatarRenderTexture>()->ShowAvatar(1);
   EXPECT_TRUE(shown->object().active()) << "whoever hid him is not the only one who shows him";
+  const engine::Ptr hero = shown;
+  picture.HideAvatarScene();
+  picture.ShowAvatar(2);
+  Step();
+  EXPECT_TRUE(hero) << "he is still in the other picture";
 }
 
 TEST_F(HeroesOnShow, TurnAsFarUnderAFingerOnAScreenOfAnySize) {
