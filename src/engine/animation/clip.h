@@ -29,10 +29,12 @@ class AnimationClip final : public Object {
   struct Event {
     float time = 0;
     std::string operation;  // of a component on the playing object
+    float number = 0;       // for an operation that takes one
 
     static void Fields(auto& self, auto&& field) {
       field("time", self.time);
       field("operation", self.operation);
+      field("number", self.number);
     }
   };
 

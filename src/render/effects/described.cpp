@@ -31,7 +31,8 @@ void DescribeEffects() {
   Classes::Add<SpriteSheet, ShaderTimer, RandomComponent, RandomRotation, RotateBetter, RotateThis>();
   Classes::Add<ShakenCamera, ShakenCameraSkill, CameraGyroController, FollowCamera, FollowCamera_TP>();
   using Beam = LaserEffectController;
-  engine::Operations::Add<&LaserEffect::Destroy, &Beam::Play, &Beam::Stop, &Beam::Reset, &Beam::Replay>();
+  engine::Operations::Add<&LaserEffect::Destroy, &Beam::Play, &Beam::Stop, &Beam::Reset, &Beam::Replay,
+                          &EffectCtrl::PlayRandomAudio>();
 }
 
 }  // namespace assets
