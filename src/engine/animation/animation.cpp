@@ -28,7 +28,7 @@ bool AnimationState::Advance(float seconds, SceneObject& object) {
     for (times = std::min(times, kMostRounds); times > 0; --times) {
       const std::string& name = event.operation;
       Systems::Tell<ClipListener>(object, [name](ClipListener& to) { to.OnClipEvent(name); });
-      Systems::Later(object, [&object, name, number = core::Value(event.number)] {
+      Systems::Later(object, [&object, name, number = core::ToValue(event.number)] {
         Operations::Send(object, name, {&number, 1});
       });
     }
