@@ -119,6 +119,15 @@ TEST_F(Behaviours, ParentsBindTheirChildrenAndEndThem) {
   Run("assert(ended == 2, ended)");  // by its parent, and by itself
 }
 
+TEST_F(Behaviours, AreThereForWhoeverFillsAHiddenList) {
+  engine::Scene::Create("List");
+  engine::Scene::Create("Item").Add<LuaBehaviour>().scriptShortPath = "Door";
+  Run(R"(
+    local list, item = Engine.Scene.Find("List"), Engine.Scene.Find("Item")
+    list:SetActive(false)
+    assert(LuaNTools.AddChild(list, item).heard))");
+}
+
 TEST_F(Behaviours, AreBoundAgainByTheNextInterpreter) {
   modules->texts["Bell"] = "return { Start = function() started = true end, OnClick = function() rung = true end }";
   engine::SceneObject& bell = engine::Scene::Create("Bell");

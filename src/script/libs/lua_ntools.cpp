@@ -94,11 +94,12 @@ int ToString(lua_State* lua) {
 }  // namespace
 
 int PushScript(lua_State* lua, const SceneObject& made, const std::string& original) {
-  const LuaBehaviour* const behaviour = made.Get<LuaBehaviour>();
+  LuaBehaviour* const behaviour = made.Get<LuaBehaviour>();
   if (!behaviour) {
     GameDebugLog::Log("There is No LuaBehaviour on new GameObj." + original);
     return 0;
   }
+  if (!behaviour->scriptShortPath.empty()) behaviour->DelayInitLua();  // below a hidden parent it is not bound yet
   behaviour->Push(lua);
   return 1;
 }
