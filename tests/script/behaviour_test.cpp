@@ -161,7 +161,7 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(LuaUtil.ComputeMd5("") == "d41d8cd98f00b204e9800998ecf8427e")
     assert(LuaUtil.GetTouchPhase() == nil and LuaUtil.BitAnd(6, 3) == 2 and LuaUtil.BitOr(6, 3) == 7)
     assert(LuaVector3.Equal(LuaVector3.Create(0, 0, 0), LuaVector3.Create(0.00001, 0, 0)))
-    assert(LuaVector3.Angle(1, 0, 0, 0, 1, 0) == 90 and LuaVector3.Angle(0, 0, 0, 0, 1, 0) == 0)
+    assert(LuaVector3.Angle(1, 0, 0, 0, 1, 0) == 90 and LuaVector3.Angle(0, 0, 0, 0, 1) == 0)
     local turned = LuaVector3.Rotate(LuaVector3.Create(1, 0, 0), 90)
     assert(math.abs(turned.y - 1) < 1e-6 and math.abs(LuaVector3.Rotate(turned, 90).x + 1) < 1e-6)
     assert(LuaVector3.Vector3(LuaVector3.Create(1, 2, 3)).z == 3)
