@@ -29,8 +29,8 @@ class AnimationClip final : public Object {
   };
   struct Event {
     float time = 0;
-    std::string operation;        // of a component on the playing object
-    std::optional<float> number;  // for an operation that takes one
+    std::string operation;          // of a component on the playing object
+    std::optional<float> number{};  // for an operation that takes one
 
     static void Fields(auto& self, auto&& field) {
       field("time", self.time);
