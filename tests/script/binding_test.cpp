@@ -250,6 +250,7 @@ struct Player : engine::Object, Scorer {
 
   std::vector<int> scores{1, 2};
   Team team{"red", {{1, 2}}};
+  std::optional<Point> home;
   std::unique_ptr<Player> rival;
 };
 
@@ -261,7 +262,7 @@ class Interfaces : public Binding {
     Class<Team>(lua, "Test.Team").Fields();
     Class<Player, Scorer>(lua, "Test.Player")
         .Constructor<>()
-        .Fields<&Player::scores, &Player::team, &Player::rival>()
+        .Fields<&Player::scores, &Player::team, &Player::home, &Player::rival>()
         .Methods<&Player::Best, &Player::Rival, &Player::Ask>();
     Class<Scorer>(lua, "Test.Scorer").Methods<&Scorer::Score>();  // reaches the classes that are derived already
     Run("P = Test.Player()");
@@ -279,6 +280,7 @@ TEST_F(Interfaces, ListsAndRecordsInMembersAreTheMembersThemselves) {
       "(function() P.team.places[2] = {x = 3, y = 4}  return #P.team.places == 2 end)()",
       "table.sort(P.team.places, function(a, b) return a.x < b.x end) == nil and P.team.places[2].x == 7",
       "table.remove(P.team.places, 1).x == 3 and P.team.places[1].x == 7",
+      "P.home == nil and (function() P.home = {x = 1}  P.home.x = 7  return P.home.x == 7 end)()",
       "(function() P.scores = P.scores  P.team = {name = 'green'}  return #P.team.places == 0 end)()",
       "not pcall(function() P.scores[9] = 1 end) and not pcall(function() P.scores[1] = 'x' end)",
   });

@@ -475,6 +475,10 @@ constexpr bool kIsList<std::vector<T, Allocator>> = true;
 /// Records of which scripts change the member itself. Vectors and colours are copied, as scripts expect.
 template <class T>
 concept InPlace = core::Record<T> && !core::Whole<T> && !ByReference<T>;
+template <class T>
+constexpr bool kIsOptionalRecord = false;
+template <InPlace T>
+constexpr bool kIsOptionalRecord<std::optional<T>> = true;
 
 template <class List>
 struct ListTypeOf {
@@ -515,6 +519,12 @@ void PushMember(lua_State* lua, M& member, int owner) {
     PushList(lua, ListTypeOf<M>::kType, PlaceOf(lua, owner, &member), owner);
   } else if constexpr (InPlace<M> && !std::is_const_v<M>) {
     PushPlaced(lua, kHostType<M>, PlaceOf(lua, owner, &member), owner);
+  } else if constexpr (kIsOptionalRecord<M>) {
+    if (!member) return lua_pushnil(lua);
+    const auto record = [place = PlaceOf(lua, owner, &member)]() -> void* {
+      return &static_cast<M*>(place())->value();
+    };
+    PushPlaced(lua, kHostType<typename M::value_type>, record, owner);
   } else {
     Push(lua, member);
   }
