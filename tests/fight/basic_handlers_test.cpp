@@ -118,6 +118,7 @@ TEST_F(BasicHandlers, OthersWalkAroundWhoeverGoesNowhere) {
 TEST_F(BasicHandlers, WalksLeadOnlyToOtherPlaces) {
   Entity::CharacterEntity& walker = Character(7);
   EXPECT_TRUE(Play(FIGHT_ACTION_WALK, {3, 7050, 0}));  // it stands there
+  EXPECT_FALSE(Play(FIGHT_ACTION_WALK, {9000}));       // this leads nowhere
   EXPECT_EQ(walker.currentStateId(), ID::STAND);
   for (const auto& numbers : {std::vector{9000, 2000}, {1, 9000, 2000}}) {
     walker.SetCurrentStateId(ID::STAND);

@@ -58,7 +58,7 @@ class WalkActionHandler final : public MovementHandler {
  public:
   bool Handle() override {
     CharacterEntity* const walker = Mover("WalkActionHandler-> CharacterEntity not exist.");
-    if (!walker) return false;
+    if (!walker || paramCount() < 2) return false;
     if (IsDead(*walker) || walker->creatureType() == ECreatureType::GiantSnake) return true;
     const int x = paramCount() > 2 ? 1 : 0;
     const Vector3 place = Place(x, x + 1, *walker);
