@@ -226,6 +226,7 @@ TEST_F(Map, ScriptsReachEntitiesAndHearOfTheirLife) {
     hero.characterStateManager:GetCurrentState():PlayAnimation('win', false)
     hero:PushAction({target_id = 5})
     assert(hero.buffMgr and not hero.battleAgent and not hero.sheepState)
+    assert(hero.actorInstance.nowAniParamter.name == nil)
     hero.isVisible = false
     assert(hero.isVisible)
     assert(#manager:GetEntityList(1) == 1 and manager:GetEntity(6) == nil)

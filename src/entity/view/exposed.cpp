@@ -60,9 +60,11 @@ void ExposeModels(lua_State* lua) {
   Class<AnimationParameter>(lua, "Game.Logic.AnimationParameter")
       .Maker<WithDefaults<kRequest, Empty{}, 0.15f, 1.0f, false, true, 0.0f, 0.0f, Empty{}, false>{}, kRequestByFields,
              &AnimationParameter::From>()
-      .Fields<&AnimationParameter::name, &AnimationParameter::transitionSeconds, &AnimationParameter::speed,
-              &AnimationParameter::restart, &AnimationParameter::clearQueue, &AnimationParameter::playSeconds,
-              &AnimationParameter::startTime, &AnimationParameter::isPet, &AnimationParameter::onEnd>()
+      .Property<[](const AnimationParameter& request) { return OrNil(request.name); },
+                [](AnimationParameter& request, const std::string& name) { request.name = name; }>("name")
+      .Fields<&AnimationParameter::transitionSeconds, &AnimationParameter::speed, &AnimationParameter::restart,
+              &AnimationParameter::clearQueue, &AnimationParameter::playSeconds, &AnimationParameter::startTime,
+              &AnimationParameter::isPet, &AnimationParameter::onEnd>()
       .Methods<&AnimationParameter::IsNull, &AnimationParameter::ToString>();
   using Q = QueueAnimationParameter;
   Class<Q>(lua, "Game.Logic.QueueAnimationParameter")
