@@ -10,6 +10,7 @@ void ExposeCinema(lua_State* lua) {
   Class<M>(lua, "Game.Logic.Cinema.CinemaManager").Singleton().Methods<&M::PlayCinema>().Properties<&M::isPlaying>();
 
   using H = HandUpCinemaController;
+  Enumeration<H::ECinemaType>(lua, "HandUpCinemaController.ECinemaType");
   Class<H, engine::Component>(lua, "HandUpCinemaController")
       .Singleton()
       .Fields<&H::IsTriggerCinema, &H::bAutoFinishDialog>()

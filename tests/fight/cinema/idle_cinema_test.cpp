@@ -89,8 +89,8 @@ TEST_F(IdleCinemas, ANewHeroTalksAndTakesItsPlace) {
 }
 
 TEST_F(IdleCinemas, ScriptsSayWhoJoinsInAListOrOneByOne) {
-  for (const char* hero : {"{1003, 5, 1}", "1003, 5, 1"}) {
-    Run("HandUpCinemaController.GetInstance():TriggerCinema(1, " + std::string(hero) + ")");
+  for (const char* hero : {"1, {1003, 5, 1}", "HandUpCinemaController.ECinemaType.JoinTeam, 1003, 5, 1"}) {
+    Run("HandUpCinemaController.GetInstance():TriggerCinema(" + std::string(hero) + ")");
   }
   EXPECT_EQ(log.Count("i:1003i:5i:1"), 2);
 }
