@@ -1,4 +1,5 @@
 #include "common/settings/global_define.h"
+#include "common/settings/layer_define.h"
 #include "engine/scene/operations.h"
 #include "entity/attachment.h"
 #include "entity/character_animations.h"
@@ -38,6 +39,7 @@ std::vector<SceneObject*> Named(engine::Transform& at, const std::string& name) 
 
 TEST_F(Figures, AppearWithTheirAnimationsAndAreUsedAgain) {
   CharacterInstance& actor = Create(1, {"stand", "win", "nonsense"});
+  actor.object().layer = Common::LayerDefine::AvatarLayer;
   int told = 0;
   actor.AddLoadedCallBack([&](ActorInstance& which) { told += &which == &actor; });
   actor.QueueAnimation("win");
@@ -63,6 +65,7 @@ TEST_F(Figures, AppearWithTheirAnimationsAndAreUsedAgain) {
   Step();
   EXPECT_TRUE(next.IsActive());
   EXPECT_EQ(model->transform().localScale, (Vector3{2, 2, 2}));
+  EXPECT_EQ(model->layer, Common::LayerDefine::DefaultLayer) << "nobody has put it elsewhere";
   EXPECT_EQ(told, 2);
 }
 

@@ -97,6 +97,7 @@ void CharacterInstance::FindModel() {
   actorObj_ = PoolManager::GetInstance().GetObject(poolType, modelName_);
   if (actorObj_) {
     initScale_ = actorObj_->transform().localScale;
+    initLayer_ = actorObj_->layer;
     return CreatePetObj(engine::Bind<&CharacterInstance::LoadActorAssets>(this));
   }
   ClearPetObj();
@@ -138,6 +139,7 @@ void CharacterInstance::CreateInstanceActor() {
   auto* const source = dynamic_cast<engine::SceneObject*>(assets_.front().get());
   if (!source) return GameDebugLog::LogError("load bone failed, => " + path);
   initScale_ = source->transform().localScale;
+  initLayer_ = source->layer;
   actorObj_ = Common::GameObjectEx::CreateInstance(source, path);
   actorObj_->name = source->name;
   actorObj_->transform().SetParent(&transform(), false);
@@ -227,6 +229,7 @@ void CharacterInstance::DisposeActorObj(bool cache) {
   if (ActorManager::HasInstance()) {
     model.transform().SetParent(&ActorManager::GetInstance().rootTransform(), false);
   }
+  model.SetLayerOfAll(initLayer_);  // a view on the default layer leaves it as it is
   PoolManager::GetInstance().ReturnObject(poolType, modelName_, &model);
   model.transform().localScale = initScale_;
 }

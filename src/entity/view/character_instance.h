@@ -114,7 +114,8 @@ class CharacterInstance final : public ActorInstance {
   void DisposeSignatureBindEffect();
 
   std::string modelName_;
-  Vector3 initScale_ = engine::kOne;  // the template's
+  Vector3 initScale_ = engine::kOne;  // the template's, as is the next
+  int initLayer_ = 0;
   Common::Pooled<ActorResData> resData_;
   std::uint32_t loaderId_ = 0;
   std::vector<std::string> assetNames_;
