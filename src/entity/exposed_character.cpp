@@ -150,6 +150,14 @@ void ExposeView(Character& character) {
 }
 
 void ExposeSkillManager(lua_State* lua) {
+  using B = Skill::SkillBase;
+  Class<B>(lua, "Game.Logic.Skill.SkillBase")
+      .Methods<&B::CastSkill, &B::StartAction, &B::Update, &B::IsFinished, &B::CanMove, &B::Interrupt, &B::Pause,
+               &B::Resume, &B::OnFreezeFrame, &B::OnUnfreezeFrame>()
+      .Properties<&B::id, &B::slot, &B::order, &B::isCasting, &B::distance, &B::isCostRage, &B::costRage, &B::character,
+                  &B::targetId, &B::IsInterrupted, &B::skillType, &B::skillTargetType, &B::attackRuleType,
+                  &B::firstAttackRuleType, &B::canFreezeFrame>();
+
   using M = Skill::SkillManager;
   constexpr auto kSkills = [](const M& manager) {
     std::map<int, Skill::SkillBase*> skills;
@@ -161,8 +169,13 @@ void ExposeSkillManager(lua_State* lua) {
                &M::GetSkillCDEndTime, &M::GetSkillCommonCDLeftSeconds, &M::SetWarningSkill, &M::OnEntityModelChanged,
                &M::SelectAttackTarget, &M::SearchTargetsInSkillAttackRange, &M::Clear>()
       .Properties<&M::commonCDEndTime>()
-      .Method<Overload<Skill::SkillBase*(int) const>(&M::GetSkill)>("GetSkill")
-      .Method<Overload<bool(int, int)>(&M::CastSkill)>("CastSkill")
+      .Method<[](const M& manager, int id) {
+        B* const skill = manager.GetSkill(id);
+        return skill ? skill : manager.GetSkill(Slot{id});
+      }>("GetSkill")
+      .Method<[](M& manager, int id, int targetId) {
+        return manager.CastSkill(id, targetId) || manager.CastSkill(Slot{id}, targetId);
+      }>("CastSkill")
       .Method<kSkills>("GetSkillDict");
 }
 

@@ -68,6 +68,7 @@ TEST_F(Skilled, ScriptsAskForTheSkillsOfACharacter) {
     local hero = Game.Logic.Entity.EntityManager.instance:GetEntity(1)
     local skills, normal = hero.skillMgr, hero.skillMgr:GetSkill(100101)
     assert(normal and skills:GetSkillDict()[100101] == normal and not skills:GetSkill(7))
+    assert(normal.id == 100101 and normal.slot == 1 and normal.character == hero and skills:GetSkill(1) == normal)
     assert(skills:GetSkillCDEndTime(100101) > skills.commonCDEndTime and skills:GetSkillCommonCDLeftSeconds() == 1)
     assert(skills:SelectAttackTarget(hero.position, normal, true).entityId == 2)
     assert(not skills:SelectAttackTarget(hero.position, normal, true, {2}))
