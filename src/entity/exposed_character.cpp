@@ -10,6 +10,7 @@
 #include "entity/fsm/character_state_preview_animation.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
+#include "entity/skill/target_manager.h"
 #include "fight/ai/battle_agent.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
@@ -179,11 +180,22 @@ void ExposeSkillManager(lua_State* lua) {
       .Method<kSkills>("GetSkillDict");
 }
 
+void ExposeTargets(lua_State* lua) {
+  using T = Skill::TargetManager;
+  Class<T>(lua, "Game.Logic.Skill.TargetManager")
+      .Singleton()
+      .Methods<&T::UpdateFrame, &T::Clear, &T::AddEffect, &T::RemoveEffect, &T::TurnCanPickTargetOn,
+               &T::TurnCanPickTargetOff>()
+      .Fields<&T::mainTargetEntityID>()
+      .Properties<&T::targetSelectEffect>();
+}
+
 }  // namespace
 
 void ExposeCharacters(lua_State* lua) {
   Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
   ExposeSkillManager(lua);
+  ExposeTargets(lua);
   ExposeStates(lua);
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);

@@ -75,6 +75,7 @@ TEST_F(Skilled, ScriptsAskForTheSkillsOfACharacter) {
     assert(not skills:CastSkill(100101, 2))
     hero.rage = 100
     assert(hero:IsCanUseSkill(2) and not hero:IsCanUseSkill(1) and not hero:IsCanUseSkill(3))  -- by their slots
+    Game.Logic.Skill.TargetManager.GetInstance():AddEffect(2)
     reached = true
   )");
   Run("assert(reached)");
