@@ -21,6 +21,8 @@ namespace script {
 
 void ExposeFights(lua_State* lua) {
   using A = ActionReportManager;
+  Enumeration<EActionPlayMode>(lua, "Game.Logic.Fight.EActionPlayMode");
+  Enumeration<EFightResult>(lua, "Game.Logic.Fight.EFightResult");
   Class<PBProto::FightReport_S2C>(lua, "PBProto.FightReport_S2C").Constructor<>();
   Class<PBProto::Team>(lua, "PBProto.Team").Constructor<>();
   Class<A::FightGuideData>(lua, "Game.Logic.Fight.FightGuideData").Fields();
