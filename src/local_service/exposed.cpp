@@ -1,3 +1,4 @@
+#include "core/enum_names.h"
 #include "core/record_value.h"
 #include "local_service/fighters/character.h"
 #include "local_service/rules/formula_adapter.h"
@@ -134,6 +135,11 @@ void ExposeLocalService(lua_State* lua) {
       .Fields<&CFormulaAttr::hp, &CFormulaAttr::level, &CFormulaAttr::cacheConfPropertyIntKeys>();
   ExposeAttributes(attributes);
   ExposeUnused(attributes);
+  Enumeration<EAttrDataType>(lua, "Game.LocalService.EAttrDataType");
+  AddConstant(lua, "Game.LocalService.EAttrDataType", "ATTR_TYPE_ALL", ATTR_TYPE_ALL);
+  for (const auto& [name, id] : core::EnumNames<EPropertyType, 0, 1000, 10>()) {
+    AddConstant(lua, "PBProto.EPropertyType", std::string(name).c_str(), id);
+  }
   Class<CFormulaAdapter>(lua, "Game.LocalService.CFormulaAdapter")
       .Methods<&CFormulaAdapter::CalHeroListGs, &CFormulaAdapter::GetAttrTypeList>();
 }

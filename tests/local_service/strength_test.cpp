@@ -24,7 +24,9 @@ TEST_F(LocalFight, AScriptAsksForAHerosStrength) {
     assert(set.attack == 0 and set.gs == 0)
     for part, value in ipairs {100, 0.5, 20, 0.1} do set:SetAttr(30 + part, value, 1) end
     near(set.attack, 187)
-    near(set:GetAttr(30, 1), 187)
+    local Layer = Game.LocalService.EAttrDataType
+    near(set:GetAttr(PBProto.EPropertyType.PROPERTY_ATTACK_FIXED, Layer.ATTR_TYPE_BASE), 187)
+    near(set:GetAttr(30, Layer.ATTR_TYPE_ALL), 187)
     assert(set:GetAttr(30, 2) == 0 and set:GetBodyAttr(30) == 100)
     assert(set:GetAttr(2147483647, 1) == 0)
     set:AddAttr(31, 50, 2)  -- without a fighter there is no such layer
