@@ -188,8 +188,8 @@ void TPCamera::StirNowAndThen() {
   const std::string param = row->sceneeffect_param();
   const std::size_t comma = param.find(',');
   const auto first = core::TryParseNumber<float>(param.substr(0, comma));
-  if (!first || *first <= 0) return;
-  if (row->sceneeffect_type() == kEvenly && comma == param.npos) {
+  if (!first || *first < 0) return;
+  if (row->sceneeffect_type() == kEvenly && comma == param.npos && *first > 0) {
     const auto play = VoidDelegateWithObj::While(this, [this](const core::Value&) { PlaySceneEffect(); });
     sceneEffectTimer_ = timers.AddTimerTask(*first, kInTotal, nullptr, play, nullptr);
   } else if (row->sceneeffect_type() == kAtRandom && comma != param.npos) {
