@@ -16,12 +16,19 @@ using engine::Component;
 void ExposeSprites(lua_State* lua) {
   Class<engine::Texture>(lua, "Engine.Texture").Properties<&engine::Texture::width, &engine::Texture::height>();
   Class<Atlas>(lua, "Engine.UI.Atlas").Field<&Atlas::texture>("texture");
+  Enumeration<UIBasicSprite::Type>(lua, "Engine.UI.UIBasicSprite.Type");
+  Enumeration<UIBasicSprite::FillDirection>(lua, "Engine.UI.UIBasicSprite.FillDirection");
+  Enumeration<UIBasicSprite::Flip>(lua, "Engine.UI.UIBasicSprite.Flip");
+  Enumeration<UIBasicSprite::AdvancedType>(lua, "Engine.UI.UIBasicSprite.AdvancedType");
   Class<UIBasicSprite, Widget>(lua, "Engine.UI.UIBasicSprite")
       .Property<&UIBasicSprite::type, &UIBasicSprite::SetType>("type")
       .Property<&UIBasicSprite::flip, &UIBasicSprite::SetFlip>("flip")
       .Property<&UIBasicSprite::fillDirection, &UIBasicSprite::SetFillDirection>("fillDirection")
       .Property<&UIBasicSprite::fillAmount, &UIBasicSprite::SetFillAmount>("fillAmount")
       .Property<&UIBasicSprite::invert, &UIBasicSprite::SetInvert>("invert")
+      .Properties<&UIBasicSprite::hasBorder, &UIBasicSprite::minWidth, &UIBasicSprite::minHeight>()
+      .Fields<&UIBasicSprite::centerType, &UIBasicSprite::leftType, &UIBasicSprite::rightType,
+              &UIBasicSprite::bottomType, &UIBasicSprite::topType>()
       .Fields<&UIBasicSprite::marginFixLeft, &UIBasicSprite::marginFixRight, &UIBasicSprite::marginFixTop,
               &UIBasicSprite::marginFixBottom>();
   Class<Sprite, UIBasicSprite>(lua, "Engine.UI.Sprite")
