@@ -71,6 +71,7 @@ void ExposeItemLists(lua_State* lua) {
   Class<ObjectCommon>(lua, "ObjectCommon").Method<&ObjectCommon::GetChildComponent<UIListView>>("GetChildUIListView");
   Class<PaddingSetting, Component>(lua, "PaddingSetting")
       .Fields<&PaddingSetting::Left, &PaddingSetting::Right, &PaddingSetting::Top, &PaddingSetting::Bottom>();
+  Class<PlaceHolder, Component>(lua, "PlaceHolder").Fields<&PlaceHolder::param>();
 }
 
 }  // namespace script
