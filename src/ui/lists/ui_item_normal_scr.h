@@ -80,6 +80,7 @@ class UIItemNormalScr final : public engine::Component {
     field("m_button", self.m_button);
     field("m_needButton", self.m_needButton);
     field("m_needShowTips", self.m_needShowTips);
+    field("m_tplId", self.tplId_);
   }
 
  private:
