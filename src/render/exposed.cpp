@@ -47,9 +47,7 @@ void ExposeSounds(lua_State* lua) {
   using S = SoundManager;
   Class<S, engine::Component>(lua, "Game.Common.Sound.SoundManager")
       .Singleton()
-      .Method<[](S& sounds, const std::string& name) { return sounds.PlaySound(name); },
-              [](S& sounds, const std::string& name, float cutTime) { return sounds.PlaySound(name, cutTime); }>(
-          "PlaySound")
+      .Method<WithDefaults<Overload<SoundInstance*(const std::string&, float)>(&S::PlaySound), 0.0f>{}>("PlaySound")
       .Methods<&S::Update, &S::StopSound, &S::StopAllSounds, &S::StopAllSoundByType, &S::RemoveSoundInstance,
                &S::Recycle, &S::PauseAllSound, &S::GetSoundLength, &S::OpenSoundType, &S::CloseSoundType,
                &S::IsSoundTypeOpen, &S::UpdateMusicVolume, &S::SetAllSoundVolumeByType, &S::GetBackgroundMusicName,

@@ -78,7 +78,7 @@ TEST_F(Sounds, EndAndReturn) {
 }
 
 TEST_F(Sounds, MayBeStoppedByScriptsAfterTheirEnd) {
-  Run("heard = Game.Common.Sound.SoundManager.instance:PlaySound('hit')");
+  Run("heard = Game.Common.Sound.SoundManager.instance:PlaySound('hit', nil)");
   EXPECT_TRUE(manager().SoundIsExitsByType(ECustomSoundType::Hurt));
   FramesUntil([] { return !manager().SoundIsExitsByType(ECustomSoundType::Hurt); });
   Run("heard:Stop()");
