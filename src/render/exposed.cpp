@@ -27,6 +27,8 @@ void ExposeEffects(lua_State* lua) {
       .Fields<&EffectController::particleSystemArray, &EffectController::animationArray,
               &EffectController::animatorArray, &EffectController::customEffectArray, &EffectController::trailArray,
               &EffectController::playSound, &EffectController::preHideObjects, &EffectController::endurence>();
+  Enumeration<EParticleType>(lua, "Game.Common.EParticleType");
+  Enumeration<Game::Pool::EPoolType>(lua, "Game.Pool.EPoolType");
   using Names = ParticleResMgr;
   Class<ParticleResMgr, engine::Component>(lua, "Game.Common.ParticleResMgr")
       .Singleton()
@@ -44,6 +46,7 @@ void ExposeSounds(lua_State* lua) {
       .Method<[](SoundInstance* sound) { SoundManager::GetInstance().Recycle(sound); }>("Stop")  // it may have ended
       .Methods<&SoundInstance::Pause, &SoundInstance::UnPause, &SoundInstance::SetVolume, &SoundInstance::GetLength>()
       .Properties<&SoundInstance::soundName>();
+  Enumeration<ECustomSoundType>(lua, "Game.Common.Sound.ECustomSoundType");
   using S = SoundManager;
   Class<S, engine::Component>(lua, "Game.Common.Sound.SoundManager")
       .Singleton()
