@@ -229,7 +229,7 @@ void GameUIManager::HandleExclusion(const Entry& entry, const Config::ConfUIPane
     if (!canClose || &other == &entry || !isExcluded(other.name)) continue;
     Request(other, false, "", entry.name);
     for (Entry& each : entries_) {  // what had made room for it does so for the new one
-      if (each.closer == other.name) each.closer = entry.name;
+      if (!each.active && each.closer == other.name) each.closer = entry.name;
     }
   }
 }

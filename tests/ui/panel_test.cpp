@@ -168,6 +168,19 @@ TEST_F(Panels, AGroupExcludesAllButTheLowest) {
   EXPECT_FALSE(manager().IsPanelVisible("city"));
 }
 
+TEST_F(Panels, OneThatClosesForAnotherStaysWhileThatIsCovered) {
+  Sheet("bag = {groupid = 2, stack = 1}, shop = {groupid = 2, stack = 1}, tip = {groupid = 1}");
+  Open("bag");
+  Load({"bag"});
+  manager().OpenPanel("tip", true, "", "bag");
+  Load({"tip"});
+  Open("shop");
+  Load({"shop"});
+  EXPECT_TRUE(manager().IsPanelVisible("tip"));
+  Close("shop");
+  EXPECT_FALSE(manager().IsPanelVisible("tip"));
+}
+
 /// What a hook asks for last is what holds, however deep in other requests it asks.
 TEST_F(Panels, HooksOpenAndCloseOthers) {
   struct Case {
