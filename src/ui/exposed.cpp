@@ -87,6 +87,7 @@ void ExposePanel(lua_State* lua) {
       .Methods<&P::SetDepth, &P::Refresh, &P::RegisterEvent, &P::OnCloseClick>();
   Class<LuaUIPanel, P>(lua, "Game.Common.LuaUIPanel");
   Enumeration<P::EUIEventType>(lua, "Game.Common.EUIEventType");
+  Enumeration<P::EUIEventType>(lua, "Game.Common.UIPanelBase.EUIEventType");
 }
 
 void ExposeScreen(lua_State* lua) {

@@ -18,6 +18,7 @@ using engine::Component;
 
 void ExposeItems(lua_State* lua) {
   using I = UIItemControl;
+  Enumeration<ETabShowType>(lua, "Game.Common.ETabShowType");
   Class<I, Component>(lua, "Game.Common.UIItemControl")
       .Methods<&I::SetItem, &I::PlayClaimAction, &I::StopClaimAction>()
       .Method<[](engine::Ptr<I> control) { return !control; }>("IsNull")

@@ -43,6 +43,7 @@ void ExposeMessages(lua_State* lua) {
   using Channel = M::EMessageCodeChannel;
   using Pram = M::EMessageCodePramType;
   Enumeration<Channel>(lua, "Game.Common.EMessageCodeChannel");
+  Enumeration<Channel>(lua, "Game.Common.Message.MessageCodeManager.EMessageCodeChannel");
   Enumeration<Pram>(lua, "Game.Common.EMessageCodePramType");
   Class<M::MessageCodePramData>(lua, "Game.Common.MessageCodePramData")
       .Constructor<>()
