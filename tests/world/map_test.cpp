@@ -166,6 +166,17 @@ TEST_F(Maps, WaitForWhoeverRegisters) {
   EXPECT_FALSE(maps().isLoading());
 }
 
+TEST_F(Maps, WaitForTheWorkOfScripts) {
+  Run("work = MapManager.MapAsyncOperation()  work.onStart = function() work.progress = 0.5 end");
+  Ask(kArena);
+  Run("MapManager.instance:RegisterPostAsyOperation(work)");
+  FramesUntil([&] { return maps().IsResourceLoadFinished(); });
+  Frames(10);
+  EXPECT_TRUE(maps().isLoading());
+  Run("assert(work.progress == 0.5)  work.isDone = true");
+  Arrive();
+}
+
 TEST_F(Maps, WaitForTheirPanelsHoweverLongTheProgramIsHeldMeanwhile) {
   static double now = 0;
   now = engine::Clock::preciseRealTime();

@@ -30,6 +30,10 @@ namespace script {
 
 void ExposeMaps(lua_State* lua) {
   Enumeration<ESceneType>(lua, "ESceneType");
+  using Work = MapAsyncOperation;
+  Class<Work>(lua, "MapManager.MapAsyncOperation")
+      .Constructor<>()
+      .Fields<&Work::isDone, &Work::progress, &Work::onStart, &Work::onUpdate>();
   using M = MapManager;
   Class<M, engine::Component>(lua, "MapManager")
       .Singleton()
@@ -37,9 +41,9 @@ void ExposeMaps(lua_State* lua) {
       .Properties<&M::sceneId, &M::sceneType, &M::isLoading, &M::progress>()
       .Property<kRow>("confScene")
       .Methods<&M::LoadSceneById, &M::LoadSceneByIdCoroutine, &M::OnServerLoadSceneFinish,
-               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPreloadAsyOperation, &M::GetScenePath,
-               &M::JudgeUseHangUpScene, &M::IsHangUpScene, &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene,
-               &M::CheckNeedEvent, &M::IsResourceLoadFinished, &M::SetAllGuaJiMonsterCreateFlag>()
+               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPostAsyOperation, &M::RegisterPreloadAsyOperation,
+               &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene, &M::IsLocalService, &M::IsTowerDefense,
+               &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished, &M::SetAllGuaJiMonsterCreateFlag>()
       .Method<kPlayMusic>("PlaySceneMusic")
       .Method<kResumeMusic>("ResumeSceneMusic")
       .Method<kStopMusic>("StopSceneMusic");

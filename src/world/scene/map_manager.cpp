@@ -233,7 +233,8 @@ void MapManager::OnSceneShown() {
 
 void MapManager::RegisterPostAsyOperation(std::shared_ptr<MapAsyncOperation> operation) {
   auto& operations = change_->operations;
-  if (std::ranges::find(operations, operation) == operations.end()) operations.push_back(std::move(operation));
+  if (!operation || std::ranges::find(operations, operation) != operations.end()) return;
+  operations.push_back(std::move(operation));
 }
 
 void MapManager::RegisterPreloadAsyOperation(const std::string& assetPath) {
