@@ -1,5 +1,6 @@
 #include "assets/class.h"
 #include "engine/animation/animation.h"
+#include "engine/scene/operations.h"
 #include "engine/ui/tweens.h"
 #include "showcase/hero/hero_summon_avatar.h"
 #include "showcase/hero/hero_summon_race_avatar.h"
@@ -18,6 +19,8 @@ void DescribeHeroesOnShow() {
   Classes::Add<AvatarHeroSummonScene, HeroSummonAvatar, HeroSummonRaceAvatarScene, HeroSummonRaceAvatar>();
   Classes::Add<ArtifactEffectScene, ArtifactEffectSceneAvatar, AvatarMonopolyScene, MonopolyAvatar, CrystalAvatarScene,
                CrystalSceneAvatar, CombineItem>();
+  using Wheel = HeroSummonRaceAvatarScene;
+  engine::Operations::Add<&Wheel::OnClickEvent, &Wheel::OnDragStartEvent, &Wheel::OnDragEndEvent>();
 }
 
 }  // namespace assets

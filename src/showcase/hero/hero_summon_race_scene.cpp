@@ -136,7 +136,7 @@ void HeroSummonRaceAvatarScene::ForceRotateToNextRace(bool isLeft) {
   if (!IsLocked(static_cast<int>(GetRaceType()))) Tell(GEUpdateHeroSummonRace);
 }
 
-void HeroSummonRaceAvatarScene::OnClickEvent(SceneObject&) {
+void HeroSummonRaceAvatarScene::OnClickEvent() {
   const engine::Camera* const interface = engine::UI::TouchCamera::camera();
   if (!interface) return;
   const engine::Vector2 point = GetCurrentScreenPoint();

@@ -61,9 +61,9 @@ class HeroSummonRaceAvatarScene final : public AvatarScene {
   void SetLockEffectEnable(bool bEnable);
   void PlayLockAnimation(const std::string& animation);
   // For buttons of the template.
-  void OnClickEvent(SceneObject& go);
-  void OnDragStartEvent(SceneObject& /*go*/) {}
-  void OnDragEndEvent(SceneObject& /*go*/) { AutoRotateToNextRace(); }
+  void OnClickEvent();
+  void OnDragStartEvent() {}
+  void OnDragEndEvent() { AutoRotateToNextRace(); }
 
   // What is shown.
   void SetSummonPart();
