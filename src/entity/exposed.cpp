@@ -1,6 +1,9 @@
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
 #include "entity/entity_kinds.h"
 #include "entity/entity_manager.h"
+#include "entity/entity_state.h"
+#include "entity/fsm/character_state_id.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
@@ -16,6 +19,13 @@ constexpr auto kActor = [](const EntityBase& entity) { return entity.actorInstan
 namespace script {
 
 void ExposeEntities(lua_State* lua) {
+  Enumeration<Game::Common::ECreatureType>(lua, "ECreatureType");
+  Enumeration<Game::Common::EFightGroup>(lua, "EFightGroup");
+  Enumeration<Game::Common::EOccupationType>(lua, "EOccupationType");
+  Enumeration<EntityShowState>(lua, "EntityShowState");
+  Enumeration<EDeathReason>(lua, "EDeathReason");
+  Enumeration<EAttachMode>(lua, "EAttachMode");
+  Enumeration<FSM::CharacterStateID>(lua, "CharacterStateID");
   using B = EntityBase;
   using engine::Vector3;
   Class<B>(lua, "Game.Logic.Entity.EntityBase")

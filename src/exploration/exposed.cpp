@@ -75,6 +75,8 @@ void ExposeTools(lua_State* lua, const char* name) {
 }  // namespace
 
 void ExposeExploration(lua_State* lua) {
+  Enumeration<PassableEnum>(lua, "PassableEnum");
+  Enumeration<MapLogic::SearchPathResultEnum>(lua, "SearchPathResultEnum");
   ExposeCells(lua);
   ExposeProgress<JourneyDataManager>(lua, "Game.Logic.Journey.JourneyDataManager");
   Class<JourneyDataManager>(lua, "Game.Logic.Journey.JourneyDataManager")

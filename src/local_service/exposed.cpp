@@ -1,4 +1,3 @@
-#include "core/enum_names.h"
 #include "core/record_value.h"
 #include "local_service/fighters/character.h"
 #include "local_service/rules/formula_adapter.h"
@@ -137,9 +136,7 @@ void ExposeLocalService(lua_State* lua) {
   ExposeUnused(attributes);
   Enumeration<EAttrDataType>(lua, "Game.LocalService.EAttrDataType");
   AddConstant(lua, "Game.LocalService.EAttrDataType", "ATTR_TYPE_ALL", ATTR_TYPE_ALL);
-  for (const auto& [name, id] : core::EnumNames<EPropertyType, 0, 1000, 10>()) {
-    AddConstant(lua, "PBProto.EPropertyType", std::string(name).c_str(), id);
-  }
+  Enumeration<EPropertyType, 0, 1000, 10>(lua, "PBProto.EPropertyType");
   Class<CFormulaAdapter>(lua, "Game.LocalService.CFormulaAdapter")
       .Methods<&CFormulaAdapter::CalHeroListGs, &CFormulaAdapter::GetAttrTypeList>();
 }

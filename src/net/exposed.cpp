@@ -1,5 +1,6 @@
 #include "net/lua_serialization_worker.h"
 #include "net/net_manager.h"
+#include "net/proto/enumerations.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
 
@@ -55,6 +56,11 @@ void ExposeNet(lua_State* lua) {
   ExposeConnection(lua);
   Class<BytesFileWriter>(lua, "Game.Common.Net.BytesFileWriter")
       .Fields<&BytesFileWriter::Enabled, &BytesFileWriter::filePath>();
+  Enumeration<PBProto::ESkillSlot>(lua, "PBProto.ESkillSlot");
+  Enumeration<PBProto::ESkillType>(lua, "PBProto.ESkillType");
+  Enumeration<PBProto::ESkillTargetType>(lua, "PBProto.ESkillTargetType");
+  Enumeration<PBProto::ESkillRuleType>(lua, "PBProto.ESkillRuleType");
+  Enumeration<PBProto::EVisionState>(lua, "PBProto.EVisionState");
   Class<PBProto::PBPosition>(lua, "PBProto.PBPosition").Constructor<>().Fields();
   Class<PBProto::Capability>(lua, "PBProto.Capability").Constructor<>().Fields();
   Class<PBEntity>(lua, "PBProto.PBEntity").Constructor<>().Fields().FixedFields<&PBEntity::capability>();

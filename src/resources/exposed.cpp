@@ -2,6 +2,7 @@
 
 #include "assets/archive.h"
 #include "core/data_folder.h"
+#include "resources/assets/loader_path_manager.h"
 #include "resources/file_system_path.h"
 #include "resources/updates/update_conf_data_manager.h"
 #include "resources/updates/version.h"
@@ -69,6 +70,7 @@ void ExposeStores(lua_State* lua) {
   constexpr auto deleteFile = [](const std::string& rootPath, EFileSysType type) {
     FileSystem::DeleteFile(Own(rootPath), type);
   };
+  Enumeration<EResourceType>(lua, "EResourceType");
   Enumeration<EFileSysType>(lua, "EFileSysType");
   Class<FileSystem>(lua, "FileSystem")
       .Property<kGetName<FileSystem::DATA_NAME>, kSetName<FileSystem::DATA_NAME>>("DATA_NAME")

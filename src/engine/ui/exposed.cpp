@@ -46,6 +46,9 @@ void ExposeTexts(lua_State* lua) {
   Class<TextMesh, Component>(lua, "Engine.UI.TextMesh")
       .Property<&TextMesh::text, &TextMesh::SetText>("text")
       .Property<&TextMesh::color, &TextMesh::SetColor>("color");
+  Enumeration<Label::Effect>(lua, "Engine.UI.Label.Effect");
+  Enumeration<Label::Overflow>(lua, "Engine.UI.Label.Overflow");
+  Enumeration<Label::Alignment>(lua, "Engine.UI.Label.Alignment");
   Class<Label, Widget>(lua, "Engine.UI.Label")
       .Property<&Label::text, &Label::SetText>("text")
       .Property<&Label::font, &Label::SetFont>("font")
@@ -73,6 +76,8 @@ void ExposeTween(lua_State* lua, const char* name) {
 }
 
 void ExposeWidgetTweens(lua_State* lua) {
+  Enumeration<Tweener::Style>(lua, "Engine.UI.Tweener.Style");
+  Enumeration<Tweener::Method>(lua, "Engine.UI.Tweener.Method");
   Class<Tweener, Component>(lua, "Engine.UI.Tweener")
       .Fields<&Tweener::duration, &Tweener::delay, &Tweener::style, &Tweener::method, &Tweener::ignoreTimeScale,
               &Tweener::tweenGroup>()
@@ -99,6 +104,7 @@ void ExposeWidgets(lua_State* lua) {
   Class<Root, Component>(lua, "Engine.UI.Root")
       .Fields<&Root::manualWidth, &Root::manualHeight, &Root::letterbox>()
       .Properties<&Root::current, &Root::size, &Root::pixelScale>();
+  Enumeration<Panel::Clipping>(lua, "Engine.UI.Panel.Clipping");
   Class<Panel, Area>(lua, "Engine.UI.Panel")
       .Fields<&Panel::depth, &Panel::clipping, &Panel::clipSoftness>()
       .Property<&Panel::depthBase, &Panel::SetDepthBase>("depthBase")
@@ -106,6 +112,7 @@ void ExposeWidgets(lua_State* lua) {
       .Property<&Panel::clipOffset, &Panel::SetClipOffset>("clipOffset")
       .Properties<&Panel::finalClipRegion, &Panel::viewSize>()
       .Methods<&Panel::IsVisible>();
+  Enumeration<Pivot>(lua, "Engine.UI.Pivot");
   Class<Widget, Area>(lua, "Engine.UI.Widget")
       .Property<&Widget::width, &Widget::SetWidth>("width")
       .Property<&Widget::height, &Widget::SetHeight>("height")

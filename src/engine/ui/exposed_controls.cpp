@@ -46,6 +46,7 @@ void ExposeTouches(lua_State* lua) {
 }
 
 void ExposeLists(lua_State* lua) {
+  Enumeration<ScrollView::Movement>(lua, "Engine.UI.ScrollView.Movement");
   Class<ScrollView, Component>(lua, "Engine.UI.ScrollView")
       .Fields<&ScrollView::movement, &ScrollView::restrictWithinPanel, &ScrollView::currentAngle>()
       .Event<&ScrollView::onDragStarted>("onDragStarted")
@@ -75,6 +76,7 @@ void ExposeLists(lua_State* lua) {
 }
 
 void ExposeBars(lua_State* lua) {
+  Enumeration<ProgressBar::FillDirection>(lua, "Engine.UI.ProgressBar.FillDirection");
   Class<ProgressBar, Component>(lua, "Engine.UI.ProgressBar")
       .Property<&ProgressBar::value, &ProgressBar::SetValue>("value")
       .Property<&ProgressBar::alpha, &ProgressBar::SetAlpha>("alpha")

@@ -136,6 +136,7 @@ void ExposeAnimations(Actor& actor) {
 
 void ExposeActors(lua_State* lua) {
   ExposeModels(lua);
+  Enumeration<I::Space>(lua, "Game.Logic.ActorInstance.Space");
   Actor actor(lua, "Game.Logic.ActorInstance");
   ExposePlace(actor);
   ExposeModel(actor);

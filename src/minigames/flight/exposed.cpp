@@ -39,6 +39,7 @@ void ExposeThings(lua_State* lua) {
       .Methods<&T::SetTrigger>()
       .Method<&T::PlayEffect, &T::PlayEffectAt>("PlayEffect");
   using G = DrawFlyGunObject;
+  Enumeration<G::TriggerType>(lua, "Game.Logic.DrawFly.DrawFlyGunObject.TriggerType");
   Class<G, T>(lua, "Game.Logic.DrawFly.DrawFlyGunObject")
       .Fields<&G::bullet, &G::spawnOffset, &G::force, &G::mass, &G::bulletUseGravity, &G::triggerType, &G::cd,
               &G::isFllowTarget, &G::target, &G::fllowSpeed, &G::trigger, &G::curTime, &G::isEventTrigger,

@@ -339,4 +339,11 @@ void AddConstant(lua_State* lua, const char* table, const char* name, std::int64
   lua_pop(lua, 2);
 }
 
+void AddEnumeration(lua_State* lua, const char* name, const HostType& type,
+                    std::span<const std::pair<std::string_view, int>> values) {
+  if (values.empty()) throw std::logic_error(std::string("the definition of ") + name + " must be included");
+  LuaState::Of(lua).hostClasses.Name(type);
+  for (const auto& [text, value] : values) AddConstant(lua, name, std::string(text).c_str(), value);
+}
+
 }  // namespace script

@@ -91,10 +91,13 @@ void AddConstant(lua_State* lua, const char* table, const char* name, std::int64
 /// A function in the table under a dotted name.
 void AddFunction(lua_State* lua, const char* table, const char* name, lua_CFunction function);
 
-/// Names the values of an enumeration. Scripts find the name of a value as well: Mode[1] is "On".
-template <class E>
+/// Shows scripts the values of an enumeration in the table under a dotted name: by their names, and these by the values.
+void AddEnumeration(lua_State* lua, const char* name, const HostType& type,
+                    std::span<const std::pair<std::string_view, int>> values);
+/// Enumeration<Mode>(lua, "Mode"): scripts write Mode.On, and Mode[1] is "On". For large values see core::EnumNames.
+template <class E, int first = -1, int count = 128, int step = 1>
 void Enumeration(lua_State* lua, const char* name) {
-  for (const auto& [text, value] : core::EnumNames<E>()) AddConstant(lua, name, std::string(text).c_str(), value);
+  AddEnumeration(lua, name, kHostType<E>, core::EnumNames<E, first, count, step>());
 }
 
 template <class M, bool replaceable, int owner>

@@ -115,6 +115,8 @@ lua_Integer WholeArgument(lua_State* lua, int index);
 /// A fraction is cut off; a number that the kind cannot hold is refused.
 template <class T>
 requires(std::is_integral_v<T> || std::is_enum_v<T>) struct Convert<T> {
+  static constexpr const HostType* kNeeds = std::is_enum_v<T> ? &kHostType<T> : nullptr;
+
   static void Push(lua_State* lua, T value) { lua_pushinteger(lua, static_cast<lua_Integer>(value)); }
   static T Read(lua_State* lua, int index) {
     int exact = 0;

@@ -87,8 +87,8 @@ const HostType* HostClasses::OfValue(const std::type_info& id) const {
 void HostClasses::CheckUses() {
   std::string missing;
   for (const Used& use : std::exchange(used_, {})) {
-    if (!Knows(use.type))
-      missing += "\n  " + engine::Demangled(*use.type->id) + ", used by " + use.owner + "." + std::string(use.member);
+    if (Knows(use.type) || std::ranges::find(named_, use.type) != named_.end()) continue;
+    missing += "\n  " + engine::Demangled(*use.type->id) + ", used by " + use.owner + "." + std::string(use.member);
   }
   if (!missing.empty()) throw std::logic_error("scripts cannot see these types:" + missing);
 }

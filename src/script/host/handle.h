@@ -25,7 +25,7 @@ namespace script {
 template <class T>
 concept ByReference = std::derived_from<T, engine::Object> || std::is_abstract_v<T>;
 
-/// A host class as scripts meet it. Its address names the class's metatable in the interpreter's registry.
+/// A host class, or an enumeration, as scripts meet it. Its address names the class's metatable in the interpreter's registry.
 struct HostType {
   const std::type_info* id;
   void* (*cast)(engine::Object* object);                   // to this class, null when it is of another; none for values
@@ -49,7 +49,7 @@ constexpr HostType MakeHostType() {
   HostType type{&typeid(T), nullptr, nullptr, nullptr, nullptr};
   if constexpr (ByReference<T>) {
     type.cast = CastTo<T>;
-  } else if constexpr (std::copy_constructible<T>) {
+  } else if constexpr (std::copy_constructible<T> && !std::is_enum_v<T>) {
     type.box = BoxCopy<T>;
     type.push = PushCopy<T>;
   }
@@ -92,6 +92,8 @@ class HostClasses {
   /// The class of values with that identity; null when scripts cannot see it.
   const HostType* OfValue(const std::type_info& id) const;
 
+  /// Notes that scripts find the values of an enumeration by their names.
+  void Name(const HostType& enumeration) { named_.push_back(&enumeration); }
   /// Notes that a member shown to scripts takes or gives values of the class.
   void Use(const HostType* type, const char* owner, std::string_view member) { used_.push_back({type, owner, member}); }
   /// Throws std::logic_error with a list of the members whose types scripts cannot see.
@@ -105,6 +107,7 @@ class HostClasses {
   };
 
   std::vector<Class> known_;
+  std::vector<const HostType*> named_;  // enumerations
   std::unordered_map<std::type_index, const HostType*> found_;  // by the dynamic type of objects
   std::vector<Used> used_;
 };

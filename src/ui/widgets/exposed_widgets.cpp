@@ -73,6 +73,7 @@ void ExposeGuide(lua_State* lua) {
       .Methods<&GuideManager::AddNode, &GuideManager::CheckNodeSaved, &GuideManager::GetNodePathData>()
       .Fields<&GuideManager::bInGuide>();
   using T = GuideTarget;
+  Enumeration<T::EGuideTargetType>(lua, "Game.Logic.Guide.GuideTarget.EGuideTargetType");
   Class<T, Component>(lua, "Game.Logic.Guide.GuideTarget")
       .Methods<&T::GetTargetID, &T::OnEnable, &T::ResetTweeners, &T::OnClose, &T::ChangeParent, &T::TempChangeParent,
                &T::AddChangePositionObjs, &T::RecoveryParent, &T::PreSetTargetUIPanel, &T::PreSetTargetID>()

@@ -48,6 +48,7 @@ void ExposeMarkedLabel(lua_State* lua) {
 
 void ExposeDragPanel(lua_State* lua) {
   using P = ExUIDraggablePanel;
+  Enumeration<P::DragEffect>(lua, "ExUIDraggablePanel.DragEffect");
   Class<P, Component>(lua, "ExUIDraggablePanel")
       .Fields<&P::restrictWithinPanel, &P::disableDragIfFits, &P::dragEffect, &P::scale, &P::momentumAmount,
               &P::contentPivot, &P::mEnableDrag, &P::mIsReverse, &P::ItemSize>()

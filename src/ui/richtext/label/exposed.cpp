@@ -92,6 +92,10 @@ void ExposeRichLabel(lua_State* lua) {
   Class<NewUIRichLabelAssist, engine::UI::Widget>(lua, "NewUIRichLabelAssist")
       .Property<&NewUIRichLabelAssist::atlas, &NewUIRichLabelAssist::SetAtlas>("atlas")
       .Fields<&NewUIRichLabelAssist::FaceWidth, &NewUIRichLabelAssist::FaceHeight>();
+  Enumeration<L::Overflow>(lua, "NewUIRichLabel.Overflow");
+  Enumeration<L::Crispness>(lua, "NewUIRichLabel.Crispness");
+  Enumeration<RichText::SymbolStyle>(lua, "RichText.SymbolStyle");
+  Enumeration<RichText::FontStyle>(lua, "RichText.FontStyle");
   Class<L, engine::UI::Widget> label(lua, "NewUIRichLabel");
   ExposeLook(label);
   ExposeLayout(label);
