@@ -199,6 +199,7 @@ TEST_F(RichLabels, ServeScripts) {
     assert(label:GetEventAtCharacterIndex(12, label.processedText) == '3,7')
     local _, text = label:GetCharacterIndex(Engine.Vector2(0, 0), '')
     assert(text == label.processedText)
+    assert(label:GetCharacterIndex(3, 273) == 0) -- up from the first line
     local points, uvs, colors = {}, {}, {}
     label:OnFill(points, uvs, colors, nil)
     assert(#points > 0 and #uvs == #points and #colors == #points)

@@ -32,8 +32,11 @@ int NewUIRichLabel::GetCharacterIndex(Vector2 localPos, std::string& text) const
   return found ? found->index : 0;
 }
 int NewUIRichLabel::GetCharacterIndex(int currentIndex, int key) const {
-  const std::vector<RichText::Cell> cells = Cells();
+  std::vector<RichText::Cell> cells = Cells();
   if (cells.empty()) return isValid() ? 0 : currentIndex;
+  if (key == engine::Input::kUpArrow || key == engine::Input::kDownArrow) {
+    for (RichText::Cell& cell : cells) cell.right = cell.left;  // where the caret is: it goes straight up or down
+  }
   const auto from = std::ranges::find(cells, currentIndex, &RichText::Cell::index);
   if (from != cells.end()) {
     constexpr float kFar = 1000;
