@@ -34,7 +34,7 @@ class ExUIRichLabel final : public ExUIWidget {
   void DeleteChars(int nStart, int nLength);
   /// False for an empty text. The label's own text stays, and comes back with the next change.
   bool ParseRichTextEx(std::string_view richText);
-  std::string key, Value;  // these and the next are free for whoever wants to know
+  std::optional<std::string> key, Value;  // these and the next are free for whoever wants to know
   bool passworld = false, encoding = true, isRichLabel = true;
   int symbols = 0;
 
