@@ -65,6 +65,7 @@ TEST_F(RichLabels, LinesEndWhereTheyShould) {
       {"one  two", "one ", "one\ntwo"},
       {"[ff0000]one two[-]", "two", "[ff0000]one\ntwo[-]"},
       {"one [b]two[/b]", "one t", "one\n[b]two[/b]"},
+      {"a two#1#", "two#1#", "a\ntwo#1#"},
       {"one\\ntwo\nthree", "three", "one\\ntwo\nthree"},
       {"one -50 two", "one -5", "one\n-50\ntwo"},
       {"one\ttwo", "one ", "one\ntwo"},
