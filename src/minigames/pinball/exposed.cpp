@@ -86,7 +86,9 @@ void ExposeShow(lua_State* lua) {
   using A = PinBallActor;
   Class<A>(lua, "Game.Logic.PinBallActor")
       .Fields<&A::initTargetPosition, &A::id, &A::type, &A::height, &A::floor, &A::moveSpeed, &A::moveTime, &A::canMove,
-              &A::isFlying, &A::startPosition, &A::targetPosition, &A::nodeName>()
+              &A::isFlying, &A::startPosition, &A::targetPosition, &A::nodeName, &A::standAnimationParameter,
+              &A::runAnimationParameter, &A::m_Particles>()
+      .Property<&A::GetActor>("actorInstance")
       .Methods<&A::MoveTo, &A::MoveToPos, &A::MoveToExit, &A::MoveToTarget, &A::Fly, &A::ResetToEnterPos,
                &A::SetPosition, &A::IsMoving, &A::GetActor, &A::GetWorldPosition, &A::GetPosition, &A::GetEntityTrans,
                &A::PlayEffect, &A::AttachFxAfterModelLoaded, &A::AttachFx, &A::RemoveEffect, &A::ClearEffects,

@@ -40,10 +40,17 @@ ParticleInstance* PlayEffectOn(Entity::ActorInstance& actor, const std::string& 
   return Entity::AttachActorEffect(actor, name, EParticleType::Player, LayerDefine::PlayerLayer);
 }
 
-PinBallActor::PinBallActor(int id, int type, float height, ActorInstance* actor, Animations animations, float speed)
-    : id(id), type(type), height(height), moveSpeed(speed), actor_(actor), animations_(std::move(animations)) {
+PinBallActor::PinBallActor(int id, int type, float height, ActorInstance* actor, const std::string& stand,
+                           const std::string& run, float speed)
+    : id(id),
+      type(type),
+      height(height),
+      moveSpeed(speed),
+      standAnimationParameter{.name = stand},
+      runAnimationParameter{.name = run},
+      actor_(actor) {
   startPosition = GetWorldPosition();
-  Play(animations_.stand);
+  Play(standAnimationParameter);
 }
 PinBallActor::~PinBallActor() {
   Leave();
@@ -54,8 +61,8 @@ void PinBallActor::Leave() {
   actor_ = nullptr;
 }
 
-void PinBallActor::Play(const std::string& animation) {
-  if (actor_) actor_->PlayAnimation(animation);
+void PinBallActor::Play(const Entity::AnimationParameter& animation) {
+  if (actor_) actor_->PlayAnimation(animation, {});
 }
 
 // --- Ways --------------------------------------------------------------------------------------------------------
@@ -70,7 +77,7 @@ void PinBallActor::SetOut(Vector3 target, bool flying) {
 
 void PinBallActor::MoveTo(Vector3 position) {
   SetOut(position, false);
-  Play(animations_.run);
+  Play(runAnimationParameter);
 }
 void PinBallActor::MoveToPos(int index, int toFloor) {
   if (Stage()) MoveTo(OnFloor(Stage()->GetPositionByIndex(index), toFloor));
@@ -88,7 +95,7 @@ void PinBallActor::Fly(int toFloor, int newType) {
   const float up = Stage()->GetActorFlyHeight(type) * static_cast<float>(toFloor - 1);
   SetOut(Stage()->GetFlyPosition(type) + engine::kUp * up, true);
   if (actor_) actor_->transform().SetEulerAngles({0, -90, 0});
-  Play(animations_.stand);
+  Play(standAnimationParameter);
 }
 
 void PinBallActor::ResetToEnterPos(int toFloor) {

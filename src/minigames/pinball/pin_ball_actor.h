@@ -6,6 +6,7 @@
 #include "common/log/singleton.h"
 #include "engine/math.h"
 #include "engine/object.h"
+#include "entity/animation_parameter.h"
 
 namespace engine {
 class Transform;
@@ -29,12 +30,9 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   static constexpr int kHero = 1;  // the type; others are monsters
   static inline Vector3 initTargetPosition{2147483648.0f, 2147483648.0f, 2147483648.0f};  // no target
 
-  struct Animations {
-    std::string stand, run;
-  };
-
   /// Owns the figure from now on.
-  PinBallActor(int id, int type, float height, ActorInstance* actor, Animations animations, float speed);
+  PinBallActor(int id, int type, float height, ActorInstance* actor, const std::string& stand, const std::string& run,
+               float speed);
   ~PinBallActor() override;
 
   const int id;
@@ -45,6 +43,7 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   float moveTime = 0;  // seconds since it set out
   bool canMove = false, isFlying = false;
   Vector3 startPosition, targetPosition = initTargetPosition;
+  Entity::AnimationParameter standAnimationParameter, runAnimationParameter;
   std::string nodeName = "Bind_Root";  // the bone around which it turns in the air
   std::map<std::string, engine::Ptr<Common::ParticleInstance>> m_Particles;
 
@@ -81,10 +80,9 @@ class PinBallActor final : public engine::Object, public Common::ITickFrame {
   void SetOut(Vector3 target, bool flying);
   void Arrive();
   void Turn(float deltaTime);
-  void Play(const std::string& animation);
+  void Play(const Entity::AnimationParameter& animation);
 
   engine::Ptr<ActorInstance> actor_;
-  Animations animations_;
 };
 
 /// Plays an effect on a figure, as its row of ConfEffect says; null when there is none.

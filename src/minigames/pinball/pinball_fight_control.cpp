@@ -101,8 +101,8 @@ std::shared_ptr<PinBallActor> PinballFightControl::CreateActor(int id, int type,
   actor->transform().SetPosition(place);
   actor->transform().SetEulerAngles({0, rotation, 0});
   actor->SetScale(modelScale);
-  return actors_.emplace_back(std::make_shared<PinBallActor>(id, type, modelHeight * modelScale, actor,
-                                                             PinBallActor::Animations{stand, run}, speed));
+  return actors_.emplace_back(
+      std::make_shared<PinBallActor>(id, type, modelHeight * modelScale, actor, stand, run, speed));
 }
 
 void PinballFightControl::RegisterEntity(PinBallActor* actor) {
