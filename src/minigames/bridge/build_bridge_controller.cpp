@@ -8,7 +8,6 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
-#include "entity/animation_parameter.h"
 #include "entity/control/custom_manager.h"
 #include "entity/control/joystick_input.h"
 #include "minigames/bridge/bridge.h"
@@ -228,11 +227,8 @@ void BuildBridgeController::DestroyBridge() {
 }
 
 void BuildBridgeController::ActorPlayAnimation(Entity::ActorInstance* actor, const std::string& clip,
-                                               engine::Delegate<> onEnd) {
-  if (!actor) return;
-  Entity::AnimationParameter how{.name = clip};
-  how.onEnd = [onEnd](const auto&...) { onEnd(); };
-  actor->PlayAnimation(how, {});
+                                               Entity::OnAnimationEnd onEnd) {
+  if (actor) actor->PlayAnimation({.name = clip, .onEnd = std::move(onEnd)}, {});
 }
 
 }  // namespace Game::Logic::BuildBridge

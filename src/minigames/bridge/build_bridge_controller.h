@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/delegate.h"
 #include "engine/scene/layer.h"
+#include "entity/animation_parameter.h"
 #include "minigames/bridge/bridge_grid.h"
 #include "minigames/bridge/bridge_view.h"
 #include "minigames/bridge/cell.h"
@@ -110,7 +110,7 @@ class BuildBridgeController final : public engine::Component, public BridgeView,
   void ClearBridge();
   void ClearPoint();
   void DestroyBridge();
-  static void ActorPlayAnimation(Entity::ActorInstance* actor, const std::string& clip, engine::Delegate<> onEnd);
+  static void ActorPlayAnimation(Entity::ActorInstance* actor, const std::string& clip, Entity::OnAnimationEnd onEnd);
   void DirForce(engine::Transform*, Vector3) {}
 
   /// Lays the grid as far as the camera sees.
