@@ -26,7 +26,9 @@ void ExposeCells(lua_State* lua) {
       .Fields<&Location::Infinite, &Location::Error>()
       .Methods<&Location::FromPosition, &Location::HexToPixel, &Location::GetDistance, &Location::ToString,
                &Location::xyzToString, &Location::FromOffsetCoordinates>();
-  Class<MapNode>(lua, "Game.Logic.Exploration.MapNode").Fields().Methods<&MapNode::GetLocation>();
+  Class<MapNode>(lua, "Game.Logic.Exploration.MapNode")
+      .Fields()
+      .Methods<&MapNode::GetLocation, &MapNode::DeepCopyWithSpecialNodeData>();
   Class<SpecialReplaceNodeData>(lua, "Game.Logic.Journey.SpecialReplaceNodeData").Constructor<>().Fields();
 }
 
