@@ -81,7 +81,7 @@ void DrawFlyController::ClearEffects() {
 }
 
 void DrawFlyController::OnDestroy() {
-  runAction_ = nullptr;
+  runAction = nullptr;
   ClearEffects();
 }
 
@@ -89,14 +89,14 @@ void DrawFlyController::OnDestroy() {
 
 std::function<void()> DrawFlyController::WhenDone() {
   return [self = engine::Ptr(this)] {
-    if (self) self->runAction_();
+    if (self) self->runAction();
   };
 }
 
 void DrawFlyController::Run(Transform* thing, const std::vector<Vector3>& points, float speed,
                             engine::Delegate<> action) {
   if (!thing || points.empty()) return;
-  runAction_ = std::move(action);
+  runAction = std::move(action);
   std::vector<Vector3> way{thing->localPosition};
   way.insert(way.end(), points.begin(), points.end());
   const float seconds = speed > 0 ? engine::Tweens::Length(way) / speed : 0;
@@ -109,7 +109,7 @@ void DrawFlyController::Move(Transform* thing, Vector3 end, float time, engine::
 }
 void DrawFlyController::MoveWithEase(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action) {
   if (!thing) return;
-  runAction_ = std::move(action);
+  runAction = std::move(action);
   engine::Tweens::To(*thing, thing->localPosition, end, {.seconds = time, .ease = ease, .whenDone = WhenDone()});
 }
 

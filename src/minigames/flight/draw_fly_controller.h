@@ -31,6 +31,7 @@ class DrawFlyController final : public engine::Component {
   float winDelayTime = 0, loseDelayTime = 0;             // seconds, for scripts
   std::vector<std::string> parameters;                   // for scripts
   std::vector<engine::Ptr<DrawFlyTrapObject>> moveList;  // what waits for the flight to begin
+  engine::Delegate<> runAction;                          // see Run
 
   /// Plays an effect by its row of ConfEffect.
   void PlayEffect(const std::string& effectName, SceneObject* parent);
@@ -75,7 +76,6 @@ class DrawFlyController final : public engine::Component {
 
   std::vector<engine::Ptr<Common::ParticleInstance>> particles_;
   std::vector<engine::Ptr<EffectController>> effects_;
-  engine::Delegate<> runAction_;
 };
 
 /// Marks a place to start from.

@@ -67,7 +67,7 @@ void ExposeFlightGame(lua_State* lua) {
   using C = DrawFlyController;
   Class<C, Component>(lua, "Game.Logic.DrawFly.DrawFlyController")
       .Fields<&C::instance, &C::initPos, &C::initRotate, &C::initScale, &C::tipNode, &C::winDelayTime,
-              &C::loseDelayTime, &C::parameters, &C::moveList>()
+              &C::loseDelayTime, &C::parameters, &C::moveList, &C::runAction>()
       .Methods<&C::PlayEffect, &C::RemoveEffect, &C::RemoveEffectController, &C::ClearEffects, &C::Run, &C::GetInitPos,
                &C::GetInitRotation, &C::GetInitScale, &C::AddTrigger, &C::SetTrigger, &C::ClearTrigger, &C::IsBlock,
                &C::IsEventUI>()

@@ -168,7 +168,7 @@ void DrawRopeControl::Notice(const Rope::Touch& touch, std::vector<News>& news) 
 
 void DrawRopeControl::Move(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action) {
   if (!thing) return;
-  runAction_ = std::move(action);
+  runAction = std::move(action);
   engine::Tweens::To(*thing, thing->localPosition, end,
                      {.seconds = time, .ease = ease, .whenDone = [self = engine::Ptr(this)] {
                         if (self) self->OnComplete();

@@ -58,6 +58,7 @@ class DrawRopeControl final : public engine::Component {
   float curspeed = 1;
   Hooks trans;                                                       // of the last rope
   std::vector<engine::Ptr<engine::SceneObject>> goList, normalList;  // what has cut it, and what it has touched
+  engine::Delegate<> runAction;                                      // see Move
 
   /// Lays the rope along world points. Nothing happens without any, and while this is hidden.
   void DrawRope(std::vector<Vector3> points, Hooks hooks);
@@ -71,7 +72,7 @@ class DrawRopeControl final : public engine::Component {
   /// Moves a thing in the space of its parent; `action` runs when the one that was moved last arrives.
   void Move(Transform* thing, Vector3 end, float time, int ease, engine::Delegate<> action);
   /// Runs that action.
-  void OnComplete() { runAction_(); }
+  void OnComplete() { runAction(); }
   /// Returns the element nearest to the middle of the bounds, and where it is; -1 when all are far away.
   int CheckTearPoint(const engine::Bounds& bounds, Vector3& dir) const;
   void OnTouched(const std::vector<engine::Rope::Touch>& touches);
@@ -129,7 +130,6 @@ class DrawRopeControl final : public engine::Component {
   std::vector<Attachment> attachments_ = std::vector<Attachment>(2);  // the beginning and the end
   bool isBuilt_ = false;
   engine::RoutineHandle building_ = 0;
-  engine::Delegate<> runAction_;
 };
 
 }  // namespace Game::Logic::DrawRope

@@ -34,7 +34,7 @@ void ExposeRopeGame(lua_State* lua) {
       .Fields<&C::instance, &C::rope, &C::material, &C::deadMaterial, &C::camera, &C::speed, &C::tearSpeed,
               &C::minLength, &C::resolution, &C::uvAnchor, &C::endGameTime, &C::winDelay, &C::loseDelay, &C::ropeEffect,
               &C::changeLengthByScale, &C::blueprint, &C::minRopeLength, &C::isChangeLength, &C::curspeed, &C::trans,
-              &C::goList, &C::normalList>()
+              &C::goList, &C::normalList, &C::runAction>()
       .Methods<&C::DrawRope, &C::Attach, &C::DisAttach, &C::SetMinLength, &C::ChangeLength, &C::Reset,
                &C::ChangeMaterial, &C::Move, &C::OnComplete, &C::IsEventUI, &C::IsBlock, &C::ScreenToRealWord,
                &C::ScreenToWord, &C::IsPointInPolygon, &C::CheckInRope, &C::GetTriangleArea>()
