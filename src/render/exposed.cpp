@@ -1,4 +1,4 @@
-#include "render/effects/effect_controller.h"
+#include "render/effects/particle_instance.h"
 #include "render/effects/particle_res_mgr.h"
 #include "render/quality/application_graphic.h"
 #include "render/quality/game_quality.h"
@@ -27,6 +27,18 @@ void ExposeEffects(lua_State* lua) {
       .Fields<&EffectController::particleSystemArray, &EffectController::animationArray,
               &EffectController::animatorArray, &EffectController::customEffectArray, &EffectController::trailArray,
               &EffectController::playSound, &EffectController::preHideObjects, &EffectController::endurence>();
+  using P = ParticleInstance;
+  Class<P, engine::Component>(lua, "Game.Common.ParticleInstance")
+      .Event<&P::OnParticleEnd>("OnParticleEnd")
+      .Methods<&P::Play, &P::Stop, &P::Pause, &P::Resume, &P::RePlay, &P::Reset, &P::Clear, &P::ClearCallback,
+               &P::AddLoadedCallBack, &P::SetLayer, &P::SetScale, &P::LinkWave, &P::LineWave,
+               &P::SetLineWaveFollowTarget>()
+      .Method<Overload<void(engine::SceneObject*)>(&P::SetLineWaveTarget),
+              Overload<void(engine::Vector3)>(&P::SetLineWaveTarget)>("SetLineWaveTarget")
+      .Property<&P::duration, &P::SetDuration>("duration")
+      .Property<&P::simulateTimeScale, &P::SetSimulateTimeScale>("simulateTimeScale")
+      .Properties<&P::cacheTransform, &P::particleObj, &P::effectController, &P::effectName, &P::IsPlaying,
+                  &P::particleType>();
   Enumeration<EParticleType>(lua, "Game.Common.EParticleType");
   Enumeration<Game::Pool::EPoolType>(lua, "Game.Pool.EPoolType");
   using Names = ParticleResMgr;
