@@ -29,7 +29,7 @@ void ExposeCells(lua_State* lua) {
   Class<MapNode>(lua, "Game.Logic.Exploration.MapNode")
       .Fields()
       .Methods<&MapNode::GetLocation, &MapNode::DeepCopyWithSpecialNodeData>();
-  Class<SpecialReplaceNodeData>(lua, "Game.Logic.Journey.SpecialReplaceNodeData").Constructor<>().Fields();
+  Class<SpecialReplaceNodeData>(lua, "Game.Logic.Journey.SpecialReplaceNodeData").Fields();
 }
 
 template <class Data>
@@ -94,7 +94,7 @@ void ExposeExploration(lua_State* lua) {
 void ExposeCollectingGame(lua_State* lua) {
   ExposeProgress<CollectingGameDataManager>(lua, "Game.Logic.CollectingGame.CollectingGameDataManager");
   ExposeLogic<CollectingGameManager>(lua, "Game.Logic.CollectingGame.CollectingGameManager");
-  Class<MapConfigData>(lua, "Game.Logic.CollectingGame.CollectingGameMapConfigData").Constructor<>().Fields();
+  Class<MapConfigData>(lua, "Game.Logic.CollectingGame.CollectingGameMapConfigData").Fields();
   Class<CollectingGameManager, engine::Component>(lua, "Game.Logic.CollectingGame.CollectingGameManager")
       .Method<&CollectingGameManager::OnWalkToStop>("OnLkWalkToStop")
       .Fields<&CollectingGameManager::MapConfigData>();

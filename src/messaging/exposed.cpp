@@ -30,7 +30,7 @@ void ExposeMessage(lua_State* lua, const char* name) {
 }
 
 void ExposeRecords(lua_State* lua) {
-  Class<FileInfo>(lua, "com.zemo.mirl.FileInfo").Constructor<>().Fields();
+  Class<FileInfo>(lua, "com.zemo.mirl.FileInfo").Fields();
   Class<TranslatedInfo>(lua, "com.zemo.mirl.TranslatedInfo").Fields();
   ExposeMessage<MirlMessage>(lua, "com.zemo.mirl.MirlMessage");
   ExposeMessage<HistoryMessage>(lua, "com.zemo.mirl.HistoryMessage");
@@ -41,7 +41,7 @@ void ExposeRecords(lua_State* lua) {
   Class<Conversation>(lua, "com.zemo.mirl.Conversation").Fields();
   Class<CheckResult>(lua, "com.zemo.mirl.CheckResult").Fields();
   Class<TextCheckResult>(lua, "com.zemo.mirl.TextCheckResult").Fields();
-  Class<RegressiveStrategy>(lua, "com.zemo.mirl.RegressiveStrategy").Constructor<>().Fields();
+  Class<RegressiveStrategy>(lua, "com.zemo.mirl.RegressiveStrategy").Fields();
 }
 
 void ExposeProcessor(lua_State* lua) {

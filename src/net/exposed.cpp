@@ -61,9 +61,9 @@ void ExposeNet(lua_State* lua) {
   Enumeration<PBProto::ESkillTargetType>(lua, "PBProto.ESkillTargetType");
   Enumeration<PBProto::ESkillRuleType>(lua, "PBProto.ESkillRuleType");
   Enumeration<PBProto::EVisionState>(lua, "PBProto.EVisionState");
-  Class<PBProto::PBPosition>(lua, "PBProto.PBPosition").Constructor<>().Fields();
-  Class<PBProto::Capability>(lua, "PBProto.Capability").Constructor<>().Fields();
-  Class<PBEntity>(lua, "PBProto.PBEntity").Constructor<>().Fields().FixedFields<&PBEntity::capability>();
+  Class<PBProto::PBPosition>(lua, "PBProto.PBPosition").Fields();
+  Class<PBProto::Capability>(lua, "PBProto.Capability").Fields();
+  Class<PBEntity>(lua, "PBProto.PBEntity").Fields().FixedFields<&PBEntity::capability>();
 }
 
 }  // namespace script

@@ -81,7 +81,7 @@ void ExposeServices(lua_State* lua) {
 }  // namespace
 
 void ExposeStartup(lua_State* lua) {
-  Class<core::XmlElement>(lua, "XmlElement").Constructor<>().Fields();
+  Class<core::XmlElement>(lua, "XmlElement").Fields();
   Class<XmlInterface>(lua, "XmlInterface")
       .Fields<&XmlInterface::INTERVAL_IN_SECOND, &XmlInterface::TOTAL_IN_SECOND>()
       .Methods<&XmlInterface::DownloadAnnouncement, &XmlInterface::DownloadXml, &XmlInterface::FormatXml,

@@ -12,7 +12,7 @@ namespace {
 using namespace engine;
 
 void ExposeCurves(lua_State* lua) {
-  Class<Key>(lua, "Engine.Key").Constructor<>().Fields().Method<&Evaluate>("Evaluate");
+  Class<Key>(lua, "Engine.Key").Fields().Method<&Evaluate>("Evaluate");
   AddConstant(lua, "Engine.Ease", "Linear", Ease::InOut(Ease::Linear));
   for (const auto& [name, number] : core::EnumNames<Ease::Kind>()) {
     const auto kind = static_cast<Ease::Kind>(number);
@@ -26,7 +26,7 @@ void ExposeCurves(lua_State* lua) {
 void ExposeClips(lua_State* lua) {
   Enumeration<PlayMode>(lua, "Engine.PlayMode");
   Enumeration<Wrap>(lua, "Engine.Wrap");
-  Class<Key>(lua, "Engine.Key").Constructor<>().Fields();
+  Class<Key>(lua, "Engine.Key").Fields();
   Class<AnimationClip>(lua, "Engine.AnimationClip")
       .Fields<&AnimationClip::name, &AnimationClip::length, &AnimationClip::wrap>();
   constexpr int kMostLayers = 1000;  // each frame walks through them

@@ -12,7 +12,7 @@ namespace script {
 void ExposeCrowdRunner(lua_State* lua) {
   using namespace Game::Logic;
   using CountMasterNew::BattleCore;
-  Class<CountMasterNew::SDoorData>(lua, "Game.Logic.CountMasterNew.SDoorData").Constructor<>().Fields();
+  Class<CountMasterNew::SDoorData>(lua, "Game.Logic.CountMasterNew.SDoorData").Fields();
   using B = BattleCore;
   Class<B, engine::Component>(lua, "Game.Logic.CountMasterNew.BattleCore")
       .Singleton()

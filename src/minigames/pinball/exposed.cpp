@@ -24,15 +24,15 @@ void ExposeTable(lua_State* lua) {
   Class<D, Component>(lua, "Game.Logic.Damagable")
       .Fields<&D::typeID, &D::hpMax, &D::hp>()
       .Methods<&D::ApplyDamage, &D::WillDieIfApplyDamage, &D::isDead, &D::isHalfHP>();
-  Class<GridSize>(lua, "Game.Logic.GridSize").Constructor<>().Fields();
-  Class<PinballObject::ObjParam>(lua, "Game.Logic.PinballObject.ObjParam").Constructor<>().Fields();
+  Class<GridSize>(lua, "Game.Logic.GridSize").Fields();
+  Class<PinballObject::ObjParam>(lua, "Game.Logic.PinballObject.ObjParam").Fields();
   using O = PinballObject;
   Class<O, D>(lua, "Game.Logic.PinballObject")
       .Methods<&O::SetParam, &O::tweenPosOnHitOnFinish>()
       .Fields<&O::gridSize, &O::randomOffset, &O::collid, &O::mr, &O::tweenPosUpDown, &O::tweenPosOnHit, &O::matHalfHP,
               &O::immortal, &O::penetrable, &O::unitId>();
-  Class<PinballBullet::PHASE>(lua, "Game.Logic.PinballBullet.PHASE").Constructor<>().Fields();
-  Class<PinballBullet::BulletParam>(lua, "Game.Logic.PinballBullet.BulletParam").Constructor<>().Fields();
+  Class<PinballBullet::PHASE>(lua, "Game.Logic.PinballBullet.PHASE").Fields();
+  Class<PinballBullet::BulletParam>(lua, "Game.Logic.PinballBullet.BulletParam").Fields();
   using B = PinballBullet;
   Class<B, D>(lua, "Game.Logic.PinballBullet")
       .Methods<&B::SetParam, &B::ResetBullet, &B::FireBullet>()
@@ -45,7 +45,7 @@ void ExposeManager(lua_State* lua) {
   using M = PinballManager;
   Enumeration<M::State>(lua, "Game.Logic.PinballManager.State");
   Enumeration<M::SceneType>(lua, "Game.Logic.PinballManager.SceneType");
-  Class<M::XYIndex>(lua, "Game.Logic.PinballManager.XYIndex").Constructor<>().Fields();
+  Class<M::XYIndex>(lua, "Game.Logic.PinballManager.XYIndex").Fields();
   Class<M, Component>(lua, "Game.Logic.PinballManager")
       .Fields<&M::instance, &M::dragStartPoint, &M::cam, &M::castLen, &M::bgCollider>()
       .Fields<&M::gridNum, &M::gridInterval, &M::objEnemyTmplList, &M::objEnemyParent, &M::enemyNum,

@@ -313,6 +313,12 @@ void ClassDescription::AddConstructor(lua_CFunction construct) {
   lua_setfield(lua_, Parts{table_}.statictable(), "__call");
 }
 
+void ClassDescription::AddDefaultConstructor(lua_CFunction construct) {
+  const int type = lua_getfield(lua_, Parts{table_}.statictable(), "__call");
+  lua_pop(lua_, 1);
+  if (type == LUA_TNIL) AddConstructor(construct);
+}
+
 void ClassDescription::Use(const HostType* type, std::string_view member) {
   if (type) LuaState::Of(lua_).hostClasses.Use(type, name_, member);
 }

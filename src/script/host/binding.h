@@ -74,6 +74,8 @@ class ClassDescription {
   void Use(const HostType* type, std::string_view member);
   void AddOperator(const char* name, lua_CFunction function);
   void AddConstructor(lua_CFunction construct);
+  /// ... unless the class has another one.
+  void AddDefaultConstructor(lua_CFunction construct);
 
  private:
   lua_State* lua_;
@@ -91,7 +93,8 @@ void AddConstant(lua_State* lua, const char* table, const char* name, std::int64
 /// A function in the table under a dotted name.
 void AddFunction(lua_State* lua, const char* table, const char* name, lua_CFunction function);
 
-/// Shows scripts the values of an enumeration in the table under a dotted name: by their names, and these by the values.
+/// Shows scripts the values of an enumeration in the table under a dotted name: by their names, and these by the
+/// values.
 void AddEnumeration(lua_State* lua, const char* name, const HostType& type,
                     std::span<const std::pair<std::string_view, int>> values);
 /// Enumeration<Mode>(lua, "Mode"): scripts write Mode.On, and Mode[1] is "On". For large values see core::EnumNames.
@@ -194,13 +197,14 @@ class Class : public ClassDescription {
   Class& FixedFields() {
     return (AddField<false>(engine::MemberName<members>(), members), ...);
   }
-  /// Every field that the record lists.
+  /// Every field that the record lists. Scripts can make such records.
   Class& Fields() {
     static T sample{};
     for (const auto& field : core::FieldTable<FieldAccess>::Of(sample)) {
       ClassDescription::AddField(field.name, *field.use, Object, field.offset);
     }
     if constexpr (!ByReference<T>) {
+      AddDefaultConstructor(Thunk<T, [] { return T{}; }>);
       AddOperator("__tostring", [](lua_State* l) {
         return Guarded(l, [l] {
           Push(l, core::Value(core::ToMap(*Convert<T>::Find(l, 1, true))).ToString());

@@ -9,7 +9,7 @@ using F = HeroFormationAvatar;
 
 template <class T>
 void ExposeRecord(lua_State* lua, const char* name) {
-  Class<T>(lua, name).template Constructor<>().Fields();
+  Class<T>(lua, name).Fields();
 }
 
 void ExposeAttacks(Class<F, SceneAvatar>& board) {
@@ -34,10 +34,7 @@ void ExposeFormationBoard(lua_State* lua) {
   ExposeRecord<FormationHero>(lua, "HeroFormationAvatar.FormationHero");
   ExposeRecord<FormationBuff>(lua, "HeroFormationAvatar.FormationBuff");
   ExposeRecord<FormationHighBright>(lua, "HeroFormationAvatar.FormationHighBright");
-  Class<FormationInfo>(lua, "HeroFormationAvatar.FormationInfo")
-      .Constructor<>()
-      .Fields()
-      .Methods<&FormationInfo::Clear>();
+  Class<FormationInfo>(lua, "HeroFormationAvatar.FormationInfo").Fields().Methods<&FormationInfo::Clear>();
   board.Fields<&F::unitColliderRadius, &F::bEnemyDragable, &F::bEnemyClickable, &F::bSelfDragable, &F::bSelfClickable>()
       .Method<WithDefaults<Overload<void(const FormationHero&, int)>(&F::ShowBossAvator), -1>{},
               WithDefaults<Overload<void(int, int, float, int)>(&F::ShowBossAvator), 0, 1.0f, -1>{}>("ShowBossAvator")

@@ -46,7 +46,6 @@ void ExposeMessages(lua_State* lua) {
   Enumeration<Channel>(lua, "Game.Common.Message.MessageCodeManager.EMessageCodeChannel");
   Enumeration<Pram>(lua, "Game.Common.EMessageCodePramType");
   Class<M::MessageCodePramData>(lua, "Game.Common.MessageCodePramData")
-      .Constructor<>()
       .Fields()
       .Methods<&M::MessageCodePramData::GetMessageCodePram>();
   Class<M>(lua, "Game.Common.Message.MessageCodeManager")

@@ -67,7 +67,7 @@ void ExposeColors(lua_State* lua) {
 }
 
 void ExposeGuide(lua_State* lua) {
-  Class<NodePathData>(lua, "Game.Common.NodePathData").Constructor<>().Fields();
+  Class<NodePathData>(lua, "Game.Common.NodePathData").Fields();
   Class<GuideManager, Component>(lua, "Game.Logic.GuideManager")
       .Singleton()
       .Methods<&GuideManager::AddNode, &GuideManager::CheckNodeSaved, &GuideManager::GetNodePathData>()

@@ -6,7 +6,7 @@ namespace script {
 
 void ExposeRaids(lua_State* lua) {
   using namespace Game::Logic::UnlimitedRaid;
-  Class<UnlimtedRaidParam>(lua, "Game.Logic.UnlimitedRaid.UnlimtedRaidParam").Constructor<>().Fields();
+  Class<UnlimtedRaidParam>(lua, "Game.Logic.UnlimitedRaid.UnlimtedRaidParam").Fields();
   using S = UnlimitedRaidAvatarScene;
   Class<S, AvatarScene>(lua, "Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene")
       .Methods<&S::SetAddLoadedCallBack, &S::RefreshChunks, &S::GoNextChunk, &S::OnFinish, &S::OnStart,
