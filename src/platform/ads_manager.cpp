@@ -231,6 +231,9 @@ engine::Routine AdsManager::DownloadAndSave(std::shared_ptr<Download> download, 
 }
 
 void AdsManager::OnDownloaded(const Download& download) {
+  for (const auto& again : std::vector(downloads_)) {  // asked for after the countdown
+    if (again->entry == download.entry) Cancel(again);
+  }
   if (Has(GetLoadedVideoToLang(), download.entry) || Has(curVideoList_, download.entry)) return;
   GameDebugLog::Log("NewVideo Load Succeed");
   curVideoList_.push_back(download.entry);

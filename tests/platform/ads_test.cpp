@@ -1,3 +1,5 @@
+#include <future>
+
 #include "common/events/client_event_manager.h"
 #include "engine/files/file.h"
 #include "platform/ads_manager.h"
@@ -65,6 +67,25 @@ TEST_F(Videos, ComeWhenALaterOneIsCancelled) {
   for (int i = 0; i < 2; ++i) ads.ClearTimer();
   FramesUntil([] { return !Told().empty(); });
   EXPECT_EQ(Told(), "+first_3");
+}
+
+TEST_F(Videos, ThatComeLateAreNotReportedAsFailedAgain) {
+  std::atomic<int> asked = 0;
+  std::promise<void> late;
+  support::HttpServer server([&](const auto&, auto& to) {
+    if (++asked == 2) return to.Stall();
+    late.get_future().wait();
+    to.Answer(200, "a film");
+  });
+  ads.InitLoadVideo(5, 1);
+  ads.LoadAdsByVideo("late", server.Address("/film"), false);
+  FramesUntil([&] { return asked == 1; });
+  for (int i = 0; i < 20; ++i) TimerManager::GetInstance().UpdateFrame(0.1f);
+  ads.LoadAdsByVideo("late", server.Address("/film"), false);
+  late.set_value();
+  FramesUntil([] { return Told().ends_with("+late_3"); });
+  EXPECT_EQ(Told(), "-late_3+late_3");
+  EXPECT_FALSE(ads.IsLoadingVideo());
 }
 
 TEST_F(Videos, ThatDoNotComeLeaveNothing) {
