@@ -166,6 +166,7 @@ TEST_F(Behaviours, LibrariesHelpScripts) {
     assert(math.abs(turned.y - 1) < 1e-6 and math.abs(LuaVector3.Rotate(turned, 90).x + 1) < 1e-6)
     assert(LuaVector3.Vector3(LuaVector3.Create(1, 2, 3)).z == 3)
     assert(LuaVector3.Create(1, 2).z == 0 and LuaUtil.BitAnd(nil, 3) == 0 and LuaUtil.BitOr(nil, 3) == 3)
+    assert(table.concat(LuaUtil.CreateIntList{2, nil, "x", 4.7}, " ") == "2 0 0 4")
     assert(LuaNetwork.__index == LuaNetwork and LuaNTools.GetLuaBehaviour(nil) == nil)
     assert(LuaNTools.ToString(6 / 2) == "3" and LuaNTools.ToString(0.5) == "0.5")
     mask = LuaUtil.CreateTexture2DAlpha8(640, 320)

@@ -211,6 +211,14 @@ int CreateList(lua_State* lua) {
   return 1;
 }
 
+/// The same for whole numbers; what is no number in a table counts as 0.
+int CreateIntList(lua_State* lua) {
+  LuaState& state = LuaState::Of(lua);
+  if (!state.IsTable(-1)) return CreateList<int>(lua);
+  Push(lua, state.ToIntArray(-1));
+  return 1;
+}
+
 /// An operation of the last argument, however many come before it.
 template <auto operation>
 int OfLast(lua_State* lua) {
@@ -232,7 +240,7 @@ void AddLuaUtil(lua_State* lua) {
       .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a & b); }>("BitAnd")
       .Function<[](std::int64_t a, std::int64_t b) { return static_cast<std::int32_t>(a | b); }>("BitOr")
       .Function<[](std::string_view) {}>("SendGMCommand")
-      .Plain<CreateList<int>>("CreateIntList")
+      .Plain<CreateIntList>("CreateIntList")
       .Plain<CreateList<core::Value>>("CreateObjectArray")
       .Plain<CreateList<std::string>>("CreateStringArray")
       .Plain<OfLast<GetServerCurTime>>("GetServerCurTime")
