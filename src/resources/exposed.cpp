@@ -27,7 +27,7 @@ void ExposeRequests(lua_State* lua) {
              [](std::string name, std::string value) {
                return Param{name, value};
              }>()
-      .Fields<&Param::name, &Param::value>();
+      .Fields();
   Class<HttpRequest>(lua, "HttpRequest")
       .Methods<&HttpRequest::Update>()
       .Method<format>("FormatRequestUrl")

@@ -27,6 +27,11 @@ class HttpRequest : public engine::Object {
  public:
   struct HttpRequestParam {
     std::string name, value;
+
+    static void Fields(auto& self, auto&& field) {
+      field("name", self.name);
+      field("value", self.value);
+    }
   };
   using ParamList = std::vector<HttpRequestParam>;
 
