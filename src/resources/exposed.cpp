@@ -1,5 +1,3 @@
-#include <filesystem>
-
 #include "assets/archive.h"
 #include "core/data_folder.h"
 #include "resources/assets/loader_path_manager.h"
@@ -42,9 +40,9 @@ void ExposeRequests(lua_State* lua) {
 }
 
 /// The folder of a store that scripts name: all its files lie in the data folder.
-const std::string& Own(const std::string& rootPath) {
-  core::InDataFolder(std::filesystem::absolute(FileSystemPath::GetFilePath(rootPath, FileSystem::DATA_NAME)).string());
-  return rootPath;
+std::string Own(const std::string& rootPath) {
+  const std::string data = core::InDataFolder(FileSystemPath::GetFilePath(rootPath, FileSystem::DATA_NAME));
+  return data.substr(0, data.size() - FileSystemPath::GetFilePath("", FileSystem::DATA_NAME).size());
 }
 
 template <std::string& name>

@@ -35,7 +35,7 @@ TEST_F(ExposedResources, ScriptsUseTheStores) {
     assert(FileSystem.GetFileList(kind)[1] == tostring(FileSystem.GetHashCode("a/b")))
     assert(FileSystem.DATA_NAME == "data" and FileSystem.FileSysType == EFileSysType.SCRIPT)
     FileSystem.CloseAll()
-    FileSystem.DeleteFile(root .. "download/", kind)
+    FileSystem.DeleteFile("download/", kind)
     for _, outside in ipairs{"/", root .. "../", root:sub(1, -2)} do
       assert(not pcall(FileSystem.DeleteFile, outside, kind) and not pcall(FileSystem.Init, outside, kind))
     end
