@@ -508,6 +508,8 @@ TEST_F(Downloader, AFileThatMovesToOlderClientsMeanwhileComesAgain) {
   {
     const auto pause = FileWriter::Pause();  // it has come, and is not written yet
     PlayUntil([] { return downloads().loadedCount() == 1; });
+    TakeList();
+    EXPECT_EQ(downloads().loadedSize(), downloads().totalSize());
     hasMoved = true;
     takeLists();
   }

@@ -52,6 +52,11 @@ void AutoLoadManager::RequestCompatibleFileList(VoidDelegate callback) {
 void AutoLoadManager::TakeList(std::string_view text) {
   SettleWritten();
   std::vector<Item> missing = lists_.Take(text, others_.items());
+  for (const auto& [item, crc, store] : writing_) {  // these have come
+    if (item->crc != crc || item->fileType != store || std::ranges::find(missing, item) == missing.end()) continue;
+    ++lists_.progress.loadedCount;
+    lists_.progress.loadedSize += item->size;
+  }
   std::erase_if(missing, [this](const Item& item) { return IsUnderWay(item); });
   for (const Item& item : missing) item->status = LoaderStatus::Waiting;
   others_.Merge(missing);
