@@ -35,6 +35,7 @@
 #include "resources/assets/material_load_manager.h"
 #include "resources/downloads/auto_load_manager.h"
 #include "resources/downloads/bundle_broken_manager.h"
+#include "resources/updates/update_conf_data_manager.h"
 #include "script/config/lua_data_manager.h"
 #include "script/host/game_control.h"
 #include "script/host/lua_instance.h"
@@ -201,6 +202,7 @@ constexpr FrameworkStep kLogicToClear[] = {
     {"AvatarSceneManager", ClearStages},
     {"TPCamera", QuietCamera},
     {"LuaInstance", ClearScripts},
+    {"UpdateConfDataManager", Destroy<UpdateConfDataManager>},  // an update may bring another sheet
 };
 
 constexpr FrameworkStep kSystemsToDestroy[] = {

@@ -12,6 +12,7 @@
 #include "net/proto/common_messages.h"
 #include "resources/file_system.h"
 #include "resources/package_builder.h"
+#include "resources/updates/update_conf_data_manager.h"
 #include "script/host/call.h"
 #include "startup/installed_data.h"
 #include "tests/support/game_server.h"
@@ -79,10 +80,14 @@ TEST_F(Client, InstallsThePackagesDataOnceAndAgainWhenItChanges) {
   std::filesystem::copy(GAME_FOLDER, folder / "game", std::filesystem::copy_options::recursive);
   const std::string start = folder / "game/script/GameStart.lua";
   engine::ReplaceFile(start, "newer = true\n" + engine::ReadFile(start).value());
+  engine::ReplaceFile(folder / "game/script/GameConfig/Data/ConfUpdatePanel.lua",
+                      "ConfUpdatePanel = {keys = {1}, {id = 1, type = 1, param = 'guild_panel', version = 9}}");
+  EXPECT_EQ(UpdateConfDataManager::GetInstance().GetVersionByPanelName("guild_panel"), 2);
   BuildPackage(folder / "game", folder / "package");
   engine::Application::packagePath = folder / "package";
   GameFramework::GetInstance().StartUp(true);
   Run("assert(newer)");
+  EXPECT_EQ(UpdateConfDataManager::GetInstance().GetVersionByPanelName("guild_panel"), 9);
 
   net().OnReceiveClientMsg("Nowhere", 299);
   net().UpdateFrame(0);
