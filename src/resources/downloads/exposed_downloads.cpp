@@ -91,6 +91,7 @@ void ExposeDownloads(lua_State* lua) {
       .Methods<&BundleBrokenManager::Start, &BundleBrokenManager::AddBrokenBundle, &BundleBrokenManager::UpdateFrame,
                &BundleBrokenManager::Close>();
   Class<DownUtils>(lua, "DownUtils")
+      .Fields<&DownUtils::abfNameFinder>()
       .Methods<&DownUtils::CheckIsAllDownloadComplete, &DownUtils::CheckIsInPack, &DownUtils::IsPreLoaded,
                &DownUtils::CacelNeedLoadSize, &DownUtils::GetAvatarModelPath, &DownUtils::CheckModelIsInPackById,
                &DownUtils::GetVersionAssetPath, &DownUtils::CheckHasABFFileCached>();
