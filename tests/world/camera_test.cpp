@@ -524,6 +524,7 @@ TEST_F(Cameras, StirTheSceneNowAndThen) {
   EXPECT_NEAR(flights(R"(sceneeffect_type = 2, sceneeffect_param = "1,2")"), 6, 2);
   EXPECT_GE(flights(R"(sceneeffect_type = 2, sceneeffect_param = "0,2")"), 3);
   EXPECT_EQ(flights(R"(sceneeffect_type = 1, sceneeffect_param = "often")"), 0);
+  EXPECT_EQ(flights(R"(sceneeffect_type = 2, sceneeffect_param = "0,0,1")"), 0);
   presentMap.sceneId = 0;
 }
 

@@ -192,7 +192,7 @@ void TPCamera::StirNowAndThen() {
   if (row->sceneeffect_type() == kEvenly && comma == param.npos && *first > 0) {
     const auto play = VoidDelegateWithObj::While(this, [this](const core::Value&) { PlaySceneEffect(); });
     sceneEffectTimer_ = timers.AddTimerTask(*first, kInTotal, nullptr, play, nullptr);
-  } else if (row->sceneeffect_type() == kAtRandom && comma != param.npos) {
+  } else if (row->sceneeffect_type() == kAtRandom && std::ranges::count(param, ',') == 1) {
     const auto second = core::TryParseNumber<float>(param.substr(comma + 1));
     if (second && *second > 0) StirLater(*first, *second);
   }
