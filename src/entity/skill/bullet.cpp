@@ -1,11 +1,11 @@
 #include "entity/skill/bullet.h"
 
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "common/utils.h"
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/skill/bullet_hit_helper.h"
@@ -25,7 +25,6 @@
 namespace Game::Logic::Skill {
 namespace {
 
-using Common::MathUtils;
 using engine::Random;
 using engine::Vector3;
 using Entity::ActorInstance;
@@ -117,10 +116,10 @@ Bullet::Muzzle Bullet::FindMuzzle() const {
   ActorInstance* const actor = character_->actorInstance();
   if (!actor) return muzzle;
   if (const auto row = bulletEffect_.empty() ? nullptr : FindRow<Config::ConfEffect>(bulletEffect_, false)) {
-    muzzle.offset = MathUtils::StringToVector3(row->offset());
-    muzzle.bone = row->attatch_mode() == 0
-                      ? &actor->rootTrans()
-                      : actor->GetBoneByNameHash(Common::NameHash(row->stick_bone()), row->is_on_pet() == 1);
+    const Entity::Attachment how = Entity::Attachment::Of(*row);
+    muzzle.offset = how.offset;
+    muzzle.bone =
+        how.mode == Entity::EAttachMode::Spawn ? &actor->rootTrans() : actor->GetBoneByNameHash(how.bone, how.isOnPet);
     muzzle.curve = row->random_effect_curve().empty() ? row->effect_curve() : AnyOf(row->random_effect_curve());
   }
   if (!muzzle.bone) muzzle.bone = actor->GetBoneByNameHash(Common::GlobalDefine::Bind_Hit, false);
