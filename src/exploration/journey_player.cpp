@@ -199,7 +199,7 @@ void JourneyPlayer::ShowParticle(bool show) {
   if (!show) return;
   const auto row = script::FindRow<Config::ConfEffect>(std::string(CommonDefine::PlayerStandParticleName));
   FollowTarget::FollowParticle(actor_->transform(), &standEffect_->transform(),
-                               row ? MathUtils::StringToVector3(row->offset()) : Vector3(), false);
+                               row ? Entity::Attachment::Of(*row).offset : Vector3(), false);
 }
 
 void JourneyPlayer::PlayFlyEffect() {

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "entity/actor_instance.h"
+#include "entity/attachment.h"
 #include "entity/view/actor_effect.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
@@ -15,7 +15,6 @@ namespace Game::Logic::Exploration {
 
 using Common::EParticleType;
 using Common::LayerDefine;
-using Common::MathUtils;
 using Common::ParticleInstance;
 using Common::ParticleManager;
 using Config::ConfEffect;
@@ -28,7 +27,7 @@ Effect PlayAt(const std::string& name, engine::Vector3 place, engine::Delegate<P
           : nullptr;
   if (!effect) return nullptr;
   effect->SetDuration(row->remove_time());
-  effect->transform().SetPosition(place + MathUtils::StringToVector3(row->offset()));
+  effect->transform().SetPosition(place + Entity::Attachment::Of(*row).offset);
   effect->OnParticleEnd.Add(std::move(onEnd));
   return effect;
 }

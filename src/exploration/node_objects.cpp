@@ -14,14 +14,6 @@ using Common::GameDebugLog;
 using core::FormatText;
 using Entity::ActorInstance;
 
-namespace {
-
-engine::Vector3 ParseOffset(const std::string& offset) {
-  return offset.empty() ? engine::Vector3() : Common::MathUtils::StringToVector3(offset);
-}
-
-}  // namespace
-
 void NodeObjects::Begin(engine::Object& self) {
   using Ids = std::vector<int>;
   game_.events.addFinishedNodes.Hear(&self, [this](const Ids& ids) { OnAddFinishedNodes(ids); });
@@ -135,7 +127,7 @@ void NodeObjects::Remove(int nodeId) {
 
 void NodeObjects::AddParticle(int nodeId, ActorInstance& actor, const std::string& effectName, ParticleType type,
                               const std::string& offset) {
-  const Effect effect = PlayOn(effectName, actor, ParseOffset(offset));
+  const Effect effect = PlayOn(effectName, actor, Common::MathUtils::StringToVector3(offset));
   if (!effect) return;
   Effect& known = effects(type)[nodeId];
   if (!known) {

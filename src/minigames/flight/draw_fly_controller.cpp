@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "engine/animation/tween.h"
+#include "entity/attachment.h"
 #include "minigames/pointing.h"
 #include "render/effects/particle_manager.h"
 #include "render/effects/particle_res_mgr.h"
@@ -39,12 +39,10 @@ void DrawFlyController::PlayEffect(const std::string& effectName, SceneObject* p
       Common::ParticleResMgr::GetEffectLodName(effectName), Common::EParticleType::Player,
       Common::LayerDefine::PlayerLayer);
   if (!effect) return;
-  Vector3 offset;
-  engine::Guard("reading the offset of an effect", [&] { offset = Common::MathUtils::StringToVector3(row->offset()); });
   effect->SetDuration(row->remove_time());
   engine::Transform& place = effect->transform();
   place.SetParent(&parent->transform(), false);
-  place.localPosition = offset;
+  place.localPosition = Entity::Attachment::Of(*row).offset;
   place.localRotation = {};
   place.localScale = engine::kOne;
   std::erase(particles_, engine::Ptr(effect));  // from when it was played before

@@ -1,13 +1,13 @@
 #include "common/events/client_event_manager.h"
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
-#include "common/math_utils.h"
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
 #include "core/parse.h"
 #include "engine/device/screen.h"
 #include "engine/random.h"
+#include "entity/attachment.h"
 #include "fight/action_report_manager.h"
 #include "fight/start/fight_start_controller.h"
 #include "render/effects/particle_manager.h"
@@ -35,14 +35,6 @@ engine::Routine HideNextFrame(engine::Ptr<TPCamera> camera) {
 bool IsReversed() {
   const auto* const replay = Logic::Fight::ActionReportManager::Find();
   return replay && replay->reverseViewport() && replay->fightSceneId() == presentMap.sceneId;
-}
-
-engine::Vector3 OffsetOf(const std::string& text) {
-  try {
-    return MathUtils::StringToVector3(text);
-  } catch (const std::invalid_argument&) {
-    return {};
-  }
 }
 
 }  // namespace
@@ -220,7 +212,7 @@ void TPCamera::SetPartilce(const std::string& effectName) {
   particleInstance_->SetDuration(row->remove_time());
   engine::Transform& place = particleInstance_->transform();
   place.SetParent(&particleNode_->transform(), false);
-  place.localPosition = OffsetOf(row->offset());
+  place.localPosition = Logic::Entity::Attachment::Of(*row).offset;
   place.localScale = engine::kOne;
   particleInstance_->SetLayer(LayerDefine::PlayerLayer);
 }
