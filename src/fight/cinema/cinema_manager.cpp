@@ -55,7 +55,9 @@ void CinemaManager::OnLoaded(const std::string& path, engine::Object* asset, con
     GameDebugLog::LogError("There is no cut-scene " + path);
     return End();
   }
+  const int number = number_;
   onLoad();
+  if (!isPlaying_ || number != number_) return;  // it was skipped there
   Sound::SoundManager::GetInstance().StopAllSounds();
   cinemaObject_ = GameObjectEx::CreateInstance(scene, path);
   cinemaObject_->SetActive(true);

@@ -103,6 +103,12 @@ TEST_F(Cinemas, CanBeSkippedBeforeTheyArrive) {
   Common::ClientEventManager::GetInstance().PushEvent(Common::GESkipCinema);
   Frames(20);
   ExpectOver();
+
+  Run("done = 0 local events = Game.Common.Events.ClientEventManager.GetInstance() "
+      "Game.Logic.Cinema.CinemaManager.GetInstance():PlayCinema('Cinema/old_milestone', "
+      "function() done = done + 1 end, function() events:PushEvent(1256) end)");
+  FramesUntil([] { return !isPlaying(); });
+  ExpectOver();
 }
 
 TEST_F(Cinemas, EndAtOnceWhenTheyAreMissingOrGo) {
