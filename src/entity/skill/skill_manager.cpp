@@ -75,6 +75,8 @@ void SkillManager::OnEntityModelChanged() {
   for (const auto& [id, skill] : skills_) {
     if (dynamic_cast<SkillInfo*>(skill.get())) active.emplace_back(id, skill->slot());
   }
+  // Those that hold a slot come last, and so hold it again.
+  std::ranges::partition(active, [this](const auto& each) { return GetSkill(each.second) != GetSkill(each.first); });
   for (const auto& [id, slot] : active) AddSkill(id, slot);
 }
 
