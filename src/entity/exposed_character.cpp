@@ -12,12 +12,14 @@
 #include "entity/skill/skill_manager.h"
 #include "entity/skill/target_manager.h"
 #include "fight/ai/battle_agent.h"
+#include "local_service/rules/buff_info.h"
 #include "net/proto/enumerations.h"
 #include "net/proto/fight_report_messages.h"
 #include "net/proto/scene_messages.h"
 #include "script/host/binding.h"
 
 using namespace Game::Logic::Entity;
+namespace Buff = Game::Logic::Buff;
 namespace Skill = Game::Logic::Skill;
 
 namespace script {
@@ -180,6 +182,20 @@ void ExposeSkillManager(lua_State* lua) {
       .Method<kSkills>("GetSkillDict");
 }
 
+void ExposeBuffs(lua_State* lua) {
+  Enumeration<PBProto::EBuffEffect, 0, 201>(lua, "PBProto.EBuffEffect");
+  Enumeration<Game::LocalService::EBuffType>(lua, "Game.LocalService.EBuffType");
+  using B = Buff::BuffInfo;
+  Class<B>(lua, "Game.Logic.Buff.BuffInfo")
+      .Fields<&B::count, &B::attackerId, &B::leftTime, &B::startTime>()
+      .Properties<&B::templateId, &B::entityId, &B::endTime, &B::buffType, &B::isForever, &B::sort>();
+  using M = Buff::BuffManager;
+  Class<M>(lua, "Game.Logic.Buff.BuffManager")
+      .Methods<&M::InsertBuff, &M::UpdateBuff, &M::DeleteBuff, &M::ClearAllBuffs, &M::GetBuffInfo, &M::Foreach,
+               &M::IsInBuffState, &M::CanMove, &M::CanRotation, &M::IsControlled, &M::IsAbNormal, &M::GetTauntAttacker,
+               &M::ChangeControlledCharacterState>();
+}
+
 void ExposeTargets(lua_State* lua) {
   using T = Skill::TargetManager;
   Class<T>(lua, "Game.Logic.Skill.TargetManager")
@@ -195,6 +211,7 @@ void ExposeTargets(lua_State* lua) {
 void ExposeCharacters(lua_State* lua) {
   Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
   ExposeSkillManager(lua);
+  ExposeBuffs(lua);
   ExposeTargets(lua);
   ExposeStates(lua);
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
