@@ -69,6 +69,7 @@ CharacterEntity::~CharacterEntity() = default;
 
 bool CharacterEntity::BuildEntity(const PBProto::PBEntity& pbEntity, bool enableAI, bool actorInstanceSys) {
   buffMgr_.reset();  // takes back what buffs have changed
+  rage_->ForgetStacks();
   isVisible_ = true;
   actorInstanceSys_ = actorInstanceSys;
   TakeValues(pbEntity);

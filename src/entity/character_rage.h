@@ -27,6 +27,8 @@ class CharacterRage {
 
   /// Reads from the active skill whether stacks stand in for the rage.
   void TakeSkill(int skillId);
+  /// Goes by the rage again; the buffs are gone.
+  void ForgetStacks() { gathered_ = hindering_ = {}; }
   bool isStacks() const { return gathered_.buffId > 0; }
   const Stacks& gathered() const { return gathered_; }    // as many as `most` are needed
   const Stacks& hindering() const { return hindering_; }  // more than `most` forbid the skill

@@ -1,4 +1,5 @@
 #include "entity/buff/buff_manager.h"
+#include "entity/character_rage.h"
 #include "entity/character_sheep_state.h"
 #include "net/proto/enumerations.h"
 #include "render/effects/particle_manager.h"
@@ -131,6 +132,18 @@ TEST_F(Buffs, StacksMakeTheirCarrierGrowUpToALimit) {
   Put(hero, 3, 51);
   hero.buffMgr()->Clear();
   EXPECT_FLOAT_EQ(hero.scale(), 1);
+}
+
+TEST_F(Buffs, OfTheLastFightAllowNoSkillInTheNext) {
+  Gives(50, {});
+  Row("ConfHeroStageSkill", 100100, "skill_active = 77");
+  Row("ConfSkill", 77, "skill_enable_condition = 2, skill_enable_condition_param = '50,3'");
+  CharacterEntity& hero = Add(Record(1));
+  Put(hero, 7, 50, 3);
+  EXPECT_TRUE(hero.rage().IsFull());
+  Add(Record(1));
+  EXPECT_TRUE(hero.rage().isStacks());
+  EXPECT_FALSE(hero.rage().IsFull());
 }
 
 TEST_F(Buffs, ShareTheirEffectsAndTakeThemAlong) {
