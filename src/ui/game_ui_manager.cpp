@@ -186,14 +186,15 @@ void GameUIManager::Open(Entry& entry, const Config::ConfUIPanel& row, const std
     }
     stack_.push_back(std::make_shared<BaseContext>(BaseContext{entry.name, args}));
   }
-  SetPanelActive(entry, true, args, opener, closer);
+  SetPanelActive(entry, true, args, opener.empty() ? entry.opener : opener, closer);
 }
 
 void GameUIManager::Close(Entry& entry) {
   const bool wasTop = PeekStackPaneName() == entry.name;
   wasTop ? stack_.pop_back() : RemoveFromStack(entry.name);
   const Context top = stack_.empty() ? nullptr : stack_.back();
-  SetPanelActive(entry, false);
+  // Should it come back, it still goes with its opener.
+  SetPanelActive(entry, false, {}, entry.opener);
   if (!top || stack_.empty() || stack_.back() != top) return;  // a hook has opened another panel on it, or closed it
   const Entry& covered = Of(top->panelName);
   const bool hadMadeRoom = !covered.active && !covered.closer.empty();
@@ -250,6 +251,7 @@ void GameUIManager::DisposeAssociated(const std::string& panelName, bool active)
   for (Entry& each : entries_) {  // hooks may add some
     const bool goes = each.closer == panelName || (!active && each.opener == panelName);
     const bool isSeen = each.active || (each.panel && each.panel->object().activeSelf());
+    if (!active && each.opener == panelName) each.opener.clear();
     if (!goes || !isSeen) continue;
     if (!active && each.active && IsInStack(each.name)) {
       Close(each);

@@ -136,6 +136,8 @@ TEST_F(Panels, AssociatesComeAndGoWithTheirPanel) {
   Open("city");
   Load({"city", "map", "money"});
   EXPECT_EQ(manager().GetInStackCount("map"), 0);
+  Close("money");
+  Open("money");  // away for a moment, it still belongs to the city
   EXPECT_TRUE(manager().IsPanelVisible("money"));
   Heard();
   Close("city");  // the map and the city name each other: neither keeps the other open
