@@ -71,7 +71,8 @@ EscapeResult EscapeButton::Escape() {
 bool EscapeButton::Raycast() {
   const auto* const collider = object().Get<engine::BoxCollider>();
   if (!collider || !UI::TouchCamera::ForLayer(LayerDefine::UILayer)) return false;
-  const engine::Bounds bounds = UI::ColliderBounds(*collider);
+  engine::Bounds bounds = UI::ColliderBounds(*collider);
+  bounds.extents = bounds.extents * 0.999f;  // what is just as large covers the corners too
   const Vector3 min = bounds.min(), max = bounds.max();
   const Vector3 points[] = {bounds.center, min, {min.x, max.y, min.z}, {max.x, min.y, min.z}, max};
   return std::ranges::any_of(points, [this](Vector3 point) { return IsUncovered(point); });
