@@ -120,6 +120,7 @@ TEST_F(Lists, TenThousandEntriesScrollUnderAFingerWithTheItemsOfAFewScreens) {
   const std::size_t objects = list().transform().childCount();
   EXPECT_EQ(heroes.GetChildInstanceCount(), 12);
   EXPECT_EQ(Seen().front(), "0 hero 0");
+  Run("local hero = heroes:GetInstance(3) hero:SetSelect(true) assert(hero.index == 3 and hero.data == 'hero 3')");
 
   // Forty strokes upwards, each a little slower at its end; then one that flings the list.
   for (int stroke = 0; stroke < 40; ++stroke) {

@@ -25,6 +25,14 @@ void ExposeListViews(lua_State* lua) {
                &L::GetTotalSize, &L::GetChildInstanceCount, &L::GetMinInstanceIndex, &L::GetMaxInstanceIndex,
                &L::GetChildrenFront, &L::GetChildrenBack, &L::WrapContent, &L::ResetPosition, &L::OnAngleChanged,
                &L::OnFadeInFinished>();
+  using I = LuaUIListItem;
+  Class<I, Component>(lua, "LuaUIListItem")
+      .Properties<&I::data, &I::tran, &I::index, &I::listView>()
+      .Fields<&I::mSelectIndex>()
+      .Method<Overload<void()>(&I::DelayInitLua),
+              Overload<void(const std::string&, const std::string&)>(&I::DelayInitLua)>("DelayInitLua")
+      .Method<Overload<void()>(&I::OnInitItem)>("OnInitItem")
+      .Methods<&I::Clear, &I::SetSelect>();
   using Lua = LuaUIListView;
   Class<Lua, L>(lua, "LuaUIListView")
       .Fields<&Lua::childItemScriptName, &Lua::childItemScriptShortPath>()
