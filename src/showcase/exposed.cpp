@@ -39,7 +39,12 @@ void ExposeShowcase(lua_State* lua) {
   Class<S, Component>(lua, "AvatarScene")
       .Properties<&S::avatarCamera, &S::cacheGameObject>()
       .Fields<&S::avatarPos, &S::enemyPos, &S::cloudEffect, &S::posOffset>()
-      .Methods<&S::TranslateWorldPositionForUI>();
+      .Event<&S::onPressDown>("onPressDown")
+      .Event<&S::onPressUp>("onPressUp")
+      .Event<&S::onMove>("onMove")
+      .Event<&S::onClick>("onClick")
+      .Event<&S::onFocusChanged>("onFocusChanged")
+      .Methods<&S::TranslateWorldPositionForUI, &S::Show, &S::Hide, &S::Dispose>();
   using M = AvatarSceneManager;
   Class<M, Component>(lua, "AvatarSceneManager")
       .Singleton()
@@ -59,6 +64,7 @@ void ExposeShowcase(lua_State* lua) {
   Class<T, S>(lua, "MainInterface")
       .Property<[] { return OrNil(T::avatarSceneId); }, [](const std::string& path) { T::avatarSceneId = path; }>(
           "avatarSceneId")
+      .Fields<&T::m_MainScene, &T::m_WildScene, &T::m_MainCamera, &T::m_WildCamera>()
       .Methods<&T::StaticShow, &T::StaticHide, &T::StaticDestroy>();
   using P = RenderTextureAvatarSceneForPeakArena;
   Class<P, S>(lua, "Game.Common.RenderTextureAvatarSceneForPeakArena")
