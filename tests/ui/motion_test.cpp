@@ -70,6 +70,13 @@ TEST_F(Motion, AnAnchoredWidgetFliesInAndOut) {
   Frames(60, 0.017f);
   EXPECT_EQ(at.localPosition, (Vector3{90, -75, 0}));
   EXPECT_EQ(copy.Get<Widget>()->alpha(), 0);
+
+  widget.anchors.bottom.target = nullptr;  // then its template says how high it is
+  widget.transform().localPosition.y = 30;
+  SceneObject& other = Scene::Clone(widget.object(), &area.object());
+  other.SetActive(true);
+  Frames(60, 0.017f);
+  EXPECT_EQ(other.transform().localPosition, (Vector3{90, 30, 0}));
 }
 
 TEST_F(Motion, ScriptsCountScoresAndSendThingsAlongPaths) {

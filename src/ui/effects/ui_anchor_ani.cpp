@@ -54,7 +54,8 @@ void UIAnchorAni::ResetState() {
 }
 
 void UIAnchorAni::OnEnable() {
-  if (mAutoPlay) Play();
+  const bool waits = !isInit_ && widget_ && widget_->isAnchored();  // its anchors are about to place it
+  if (mAutoPlay && !waits) Play();
 }
 
 void UIAnchorAni::OnUpdate() {
