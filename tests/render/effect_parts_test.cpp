@@ -69,6 +69,7 @@ TEST_F(EffectParts, BeginAnewWhenPlayedAgain) {
   auto& flash = object.AddChild("flash").Add<engine::ParticleSystem>();
   flash.rate = 0;
   flash.burst = 1;
+  flash.duration = 0.2f;
   flash.loop = false;
   auto& controller = object.Add<EffectController>();
   for (int i = 0; i < 2; ++i) {
@@ -76,6 +77,12 @@ TEST_F(EffectParts, BeginAnewWhenPlayedAgain) {
     Frames(3, 0.1f);
     EXPECT_EQ(flash.particles().size(), 1) << i;
   }
+  controller.Pause();
+  Frames(10, 0.1f);
+  EXPECT_EQ(flash.particles().size(), 1) << "it stands still";
+  controller.Resume();
+  Frames(9, 0.1f);
+  EXPECT_TRUE(flash.particles().empty()) << "a pause is no new beginning";
 }
 
 TEST_F(EffectParts, DestroyThemselvesInTime) {

@@ -39,7 +39,7 @@ void ParticleSystem::Play(bool children) {
 }
 void ParticleSystem::Pause(bool children) {
   if (children) ForEachBelow([](ParticleSystem& system) { system.Pause(false); });
-  if (isPlaying()) state_ = State::Paused;
+  if (isAlive()) state_ = State::Paused;  // also while the last ones fly
 }
 void ParticleSystem::Stop(bool clear, bool children) {
   if (children) ForEachBelow([&](ParticleSystem& system) { system.Stop(clear, false); });

@@ -127,7 +127,11 @@ void EffectController::Pause() {
 }
 
 void EffectController::Resume() {
-  ForEach(particleSystemArray, [](ParticleSystem& system) { system.Play(); });
+  ForEach(particleSystemArray, [](ParticleSystem& system) {
+    for (ParticleSystem* const each : system.object().GetAllBelow<ParticleSystem>(true)) {
+      if (each->isPaused()) each->Play(false);  // what was over does not begin anew
+    }
+  });
   ForEachState(animationArray, [](Animation& animation, AnimationState& state) { animation.speed = state.speed = 1; });
   ForEachActive(animatorArray, [](Animator& animator) { animator.speed = 1; });
 }
