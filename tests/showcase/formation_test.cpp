@@ -193,11 +193,15 @@ TEST_F(Boards, ShowWhatAMoveWouldDo) {
 TEST_F(Boards, KnowWhereHeroesStandAfterAMove) {
   Lay();
   formation.selfHeroes[0].pos = 5;
+  formation.enemyHeroes[0].pos = 7;
   board->ShowAvatars(formation, false);
   PressDragData(At(5));
   Move(At(6));
   Release(At(5));
   EXPECT_EQ(Where(5), At(5));
+  Run("function Board:OnSetAttackedNum(_, attacked) heard = tostring(attacked[7]) end");
+  board->CalculateAttackedNum();
+  EXPECT_EQ(Heard(), "2");
 }
 
 TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {

@@ -106,7 +106,10 @@ void HeroFormationAvatar::ShowAvatars(const FormationInfo& formationInfo, bool b
   ShowFormationBuffs(enemyBuffs_, formationInfo.enemyBuffs, true);
   shown_ = formationInfo;
   // Scripts move heroes in the formation that they have shown attacks for, and only show it again.
-  if (!info_.enemyHeroes.empty()) info_.selfHeroes = formationInfo.selfHeroes;
+  if (!info_.enemyHeroes.empty()) {
+    info_.selfHeroes = formationInfo.selfHeroes;
+    if (!formationInfo.enemyHeroes.empty()) info_.enemyHeroes = formationInfo.enemyHeroes;
+  }
   highBrights_.Clear(true);
   for (const FormationHighBright& hint : formationInfo.highBrights) {
     ShowOnBoard(highBrights_, "hero_subscript_teaching", hint.pos, false);
