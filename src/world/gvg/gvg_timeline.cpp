@@ -20,7 +20,7 @@ std::int64_t GvgTimeline::LiveTimestamp() const {
   return std::min(std::max(Common::TimeManager::GetTimeStamp() - LiveTimeDelay, begin_), end_);
 }
 std::int64_t GvgTimeline::Timestamp() const {
-  return isEnd_ ? end_ : begin_ + static_cast<std::int64_t>(static_cast<double>(currentTime_) * 1000);
+  return isEnd_ ? end_ : begin_ + static_cast<std::int64_t>(currentTime_ * 1000);
 }
 
 void GvgTimeline::SetCurrentTime(float value) {
