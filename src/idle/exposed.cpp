@@ -24,7 +24,9 @@ void ExposeIdleBattle(lua_State* lua) {
   using Touch = engine::Contact;
   Class<Touch>(lua, "Engine.Contact").Fields<&Touch::self, &Touch::other, &Touch::point, &Touch::normal>();
   Class<Base3DCollider, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollider")
-      .Fields<&Base3DCollider::_OnTriggerEnter, &Base3DCollider::_OnTriggerStay, &Base3DCollider::_OnTriggerExit>()
+      .Fields<&Base3DCollider::_OnTriggerEnter, &Base3DCollider::_OnTriggerStay, &Base3DCollider::_OnTriggerExit,
+              &Base3DCollider::_OnTriggerWithSelfEnter, &Base3DCollider::_OnTriggerWithSelfStay,
+              &Base3DCollider::_OnTriggerWithSelfExit>()
       .Methods<&Base3DCollider::SetAvaliableTag, &Base3DCollider::ClearAllAvaliableTags>();
   using C = Base3DCollision;
   Class<C, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollision")
