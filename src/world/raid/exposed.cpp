@@ -7,6 +7,10 @@ namespace script {
 void ExposeRaids(lua_State* lua) {
   using namespace Game::Logic::UnlimitedRaid;
   Class<UnlimtedRaidParam>(lua, "Game.Logic.UnlimitedRaid.UnlimtedRaidParam").Fields();
+  using C = UnlimitedRaidChunk;
+  Class<C, engine::Component>(lua, "Game.Logic.UnlimitedRaid.UnlimitedRaidChunk")
+      .Methods<&C::Init, &C::CreateHero, &C::PlayAnimation, &C::PlayVoiceAndSoundEffect, &C::StopVoiceAndSoundEffect,
+               &C::SetHeroActive, &C::SetAddLoadedCallBack, &C::Dispose>();
   using S = UnlimitedRaidAvatarScene;
   Class<S, AvatarScene>(lua, "Game.Logic.UnlimitedRaid.UnlimitedRaidAvatarScene")
       .Methods<&S::SetAddLoadedCallBack, &S::RefreshChunks, &S::GoNextChunk, &S::OnFinish, &S::OnStart,
