@@ -275,6 +275,10 @@ TEST_F(Land, ChainsAreLaidWholeOrNotAtAll) {
   EXPECT_EQ(grow(16, false), "a a b c ");
   SceneNode::nodePool().Push(*point.childNode);
   EXPECT_EQ(grow(17, true), "a a b c cap ");
+  SceneNode::nodePool().Push(*point.childNode);
+  section.endSetControled = false;
+  section.sectionLenMin = section.sectionLenMax = 0;
+  EXPECT_EQ(grow(17, true), "a cap ");
 }
 
 TEST_F(Land, ConditionsJoinComparisons) {

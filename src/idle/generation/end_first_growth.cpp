@@ -96,7 +96,8 @@ Growth::Outcome Growth::GrowSection(const ConnectEndPoint& end) {
   ConnectEndPoint open;
   last = end.connect->GenSectionAndCheckColid(chain, open, bounds, pool, end.node.get(), ensureEnd);
   if (last != GenResult::OK) return Outcome::Failed;
-  Accept(end, chain, open.connect ? Ends{open} : Ends());
+  const bool goesOn = open.connect && open.connect != end.connect;  // without any piece it would try for ever
+  Accept(end, chain, goesOn ? Ends{open} : Ends());
   return Outcome::Grown;
 }
 
