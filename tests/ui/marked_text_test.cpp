@@ -498,6 +498,12 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
   panel.object().SetActive(true);
   Frames(60);
   EXPECT_EQ(seen(), "0 1 2 3 ");
+  label.SetMaxHeight(101);
+  for (int i = 0; i < 20; ++i) {
+    drag(-30);
+    label.MoveToBottom();
+  }
+  EXPECT_EQ(window.transform().localPosition.y + window.Get<Panel>()->finalClipRegion().y, -50.5f);
   label.SetText("new");
   EXPECT_EQ(window.transform().localPosition, Vector3());
 }

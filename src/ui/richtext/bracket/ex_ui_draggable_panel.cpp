@@ -189,10 +189,13 @@ void ExUIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) 
   DisableSpring();
   const std::optional<Vector2> middle = FindMiddle(x, y);
   if (!middle) return;
-  if (!updateScrollbars) transform().localPosition = *GetAmount(x, y);
-  const Vector4 base = panel().baseClipRegion(), window = panel().finalClipRegion();
-  panel().SetClipOffset({(canMoveHorizontally() ? middle->x : std::nearbyint(window.x)) - base.x,
-                         (canMoveVertically() ? middle->y : std::nearbyint(window.y)) - base.y});
+  const Vector4 base = panel().baseClipRegion();
+  const Vector2 before = panel().clipOffset();
+  const Vector2 after{canMoveHorizontally() ? middle->x - base.x : before.x,
+                      canMoveVertically() ? middle->y - base.y : before.y};
+  panel().SetClipOffset(after);
+  // Just as far, or the window creeps away by what was rounded.
+  if (!updateScrollbars) transform().localPosition += Vector3{before.x - after.x, before.y - after.y, 0};
   UpdateCollider();
 }
 
