@@ -504,6 +504,7 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
     label.MoveToBottom();
   }
   EXPECT_EQ(window.transform().localPosition.y + window.Get<Panel>()->finalClipRegion().y, -50.5f);
+  label.SetMaxHeight(0);
   label.SetText("new");
   EXPECT_EQ(window.transform().localPosition, Vector3());
 }

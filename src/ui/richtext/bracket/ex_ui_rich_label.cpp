@@ -50,7 +50,8 @@ void ExUIRichLabel::OnDestroy() {
 }
 
 void ExUIRichLabel::SetText(std::string text) {
-  if (ExUIDraggablePanel* const panel = draggablePanel()) panel->Reset();
+  // Also when it can no longer be dragged.
+  if (auto* const panel = container_ ? container_->Get<ExUIDraggablePanel>() : nullptr) panel->Reset();
   text = WithBrackets(std::move(text));
   if (text == mText_) return;
   mText_ = std::move(text);
