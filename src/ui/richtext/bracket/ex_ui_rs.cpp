@@ -135,7 +135,8 @@ void ExUIRSText::Apply(ExUIFont* look) {
   if (!look || !label() || std::exchange(look_, look) == look) return;
   Label& text = widget();
   WriteText(look->mUnderLine);
-  if (engine::UI::Font* const font = look->FindFont()) text.SetFont(font);
+  engine::UI::Font* const own = look->FindFont();
+  text.SetFont(own ? own : richNode()->GetFont());
   if (text.font()) text.SetFontSize(look->mFontSize > 0 ? look->mFontSize : text.font()->defaultSize);
   alpha_ = look->mDefaultAlpha ? std::nullopt : std::optional(look->alpha);
   const ExUIFont* const rest = frame_->GetFontInfo();
