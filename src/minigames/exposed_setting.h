@@ -18,7 +18,8 @@ void Setting(Class<T, Bases...>& object, const char* name) {
 template <class E>
 requires std::derived_from<E, Game::Logic::PlacedEffect>
 void PlacedFields(Class<E>& effect) {
-  effect.template Fields<&E::offset, &E::scale, &E::isfollow, &E::duration, &E::isInCollsionPoint, &E::parameters>()
+  effect.template Constructor<>()
+      .template Fields<&E::offset, &E::scale, &E::isfollow, &E::duration, &E::isInCollsionPoint, &E::parameters>()
       .template Property<[](const E& self) { return self.control.get(); },
                          [](E& self, EffectController* control) { self.control = engine::Ptr(control); }>("control");
 }

@@ -117,9 +117,14 @@ TEST_F(Flight, ScriptsPlayTheEffectsOfObstacles) {
     effect.scale = -1
     game:PlayEffectController(effect, goose.object)
     game:PlayEffectController(goose.selfEffectControl[1], goose.object)  -- there is none
-    effect.parameters = {tostring(effect.scale)})");
+    effect.parameters = {tostring(effect.scale)}
+    local own = Game.Logic.DrawFly.DrawFlyEffect()
+    own.control = effect.control
+    goose.selfEffectControl = {own})");
   EXPECT_EQ(Count<EffectController>(goose.object()), 1);
   EXPECT_EQ(goose.heroEffectControl.parameters, std::vector<std::string>{"1.0"});
+  ASSERT_EQ(goose.selfEffectControl.size(), 1u);
+  EXPECT_EQ(goose.selfEffectControl[0].control, goose.heroEffectControl.control);
 }
 
 TEST_F(Flight, UnknownEffectsChangeNothing) {

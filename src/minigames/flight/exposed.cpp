@@ -34,8 +34,7 @@ void ExposeThings(lua_State* lua) {
   using T = DrawFlyTrapObject;
   Class<T, Component>(lua, "Game.Logic.DrawFly.DrawFlyTrapObject")
       .Fields<&T::isTriggerCollider, &T::triggerEffect, &T::isBlockDrawLine, &T::tagName, &T::triggerTimeType,
-              &T::sound, &T::parameters, &T::effectList, &T::soundList>()
-      .FixedFields<&T::heroEffectControl, &T::selfEffectControl>()
+              &T::sound, &T::parameters, &T::effectList, &T::soundList, &T::heroEffectControl, &T::selfEffectControl>()
       .Methods<&T::SetTrigger>()
       .Method<&T::PlayEffect, &T::PlayEffectAt>("PlayEffect");
   using G = DrawFlyGunObject;

@@ -19,8 +19,8 @@ void ExposeRopeGame(lua_State* lua) {
   using T = DrawRopeTrapObject;
   Class<T, Component>(lua, "Game.Logic.DrawRope.DrawRopeTrapObject")
       .Fields<&T::type, &T::triggerTimeType, &T::sound, &T::scope, &T::parameters, &T::isInRope, &T::oriPos,
-              &T::_OnCollider, &T::_OnCollision, &T::effectList, &T::soundList>()
-      .FixedFields<&T::selfEffectControl, &T::hurtEffectControl>()
+              &T::_OnCollider, &T::_OnCollision, &T::effectList, &T::soundList, &T::selfEffectControl,
+              &T::hurtEffectControl>()
       .Methods<&T::TriggerEffect, &T::SetInRope>()
       .Method<&T::PlayEffect, &T::PlayEffectAt>("PlayEffect")
       .Method<[](T& trap, float time) { trap.StartRoutine(trap.DisableObject(time)); }>("DisableObject");
