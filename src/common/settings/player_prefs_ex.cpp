@@ -20,8 +20,7 @@ using engine::SettingsStore;
 
 namespace {
 
-// Settled once a run, in this order.
-std::string settled, fromDevice;
+std::string settled;  // the language in force, once it is known
 
 /// The game's code for the device's; empty when the game has none.
 std::string GameCode(const std::string& device) {
@@ -35,7 +34,7 @@ std::string GameCode(const std::string& device) {
   return found == kCodes.end() ? "" : found->second;
 }
 
-/// Whatever was settled so far when the game has no name for the device's language.
+/// The language in force when the game has no name for the device's.
 std::string FromDevice() {
   const std::string device = larkspire::LkSdkUtils::GetLanguage();
   engine::Log::Info("deviceLanguage:" + device);
@@ -60,14 +59,12 @@ std::string PlayerPrefsEx::GetDeviceLanguage() {
 }
 
 std::string PlayerPrefsEx::language() {
-  for (const std::string* known : {&settled, &fromDevice}) {
-    if (!known->empty()) return *known;
-  }
+  if (!settled.empty()) return settled;
   using Game::Common::Utils::Utils;
   const std::string stored = SettingsStore::GetText(QSLanguage);
   if (Utils::IsHaveLanuage(stored)) return settled = stored;
   const std::string device = FromDevice();
-  if (!device.empty() && Utils::IsHaveLanuage(device)) return fromDevice = device;
+  if (!device.empty() && Utils::IsHaveLanuage(device)) return settled = device;
   engine::Log::Warning(device + " Lang is't opened.");
   const auto packaged =
       Game::Common::ResLoader::SyncReadBytesByPath(engine::Application::packagePath + "/Config/lang.txt");
@@ -122,5 +119,5 @@ void PlayerPrefsEx::SetBattleSpeed(float speed) {
 }
 
 void PlayerPrefsEx::Reset() {
-  settled = fromDevice = "";
+  settled.clear();
 }
