@@ -25,7 +25,7 @@ void ExposeEntities(lua_State* lua) {
   Enumeration<EntityShowState>(lua, "EntityShowState");
   Enumeration<EDeathReason>(lua, "EDeathReason");
   Enumeration<EAttachMode>(lua, "EAttachMode");
-  Enumeration<FSM::CharacterStateID>(lua, "CharacterStateID");
+  Enumeration<FSM::CharacterStateID>(lua, "CharacterState.ID");
   using B = EntityBase;
   using engine::Vector3;
   Class<B>(lua, "Game.Logic.Entity.EntityBase")
