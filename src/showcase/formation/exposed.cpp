@@ -7,11 +7,6 @@ namespace {
 
 using F = HeroFormationAvatar;
 
-template <class T>
-void ExposeRecord(lua_State* lua, const char* name) {
-  Class<T>(lua, name).Fields();
-}
-
 void ExposeAttacks(Class<F, SceneAvatar>& board) {
   // Whether it is the first one makes no difference.
   constexpr auto showHero = [](F& self, const FormationHero& hero, const FormationHeroes& others, bool isAttacker,
@@ -31,9 +26,9 @@ void ExposeAttacks(Class<F, SceneAvatar>& board) {
 
 void ExposeFormationBoard(lua_State* lua) {
   Class<F, SceneAvatar> board(lua, "HeroFormationAvatar");
-  ExposeRecord<FormationHero>(lua, "HeroFormationAvatar.FormationHero");
-  ExposeRecord<FormationBuff>(lua, "HeroFormationAvatar.FormationBuff");
-  ExposeRecord<FormationHighBright>(lua, "HeroFormationAvatar.FormationHighBright");
+  Class<FormationHero>(lua, "HeroFormationAvatar.FormationHero").Fields();
+  Class<FormationBuff>(lua, "HeroFormationAvatar.FormationBuff").Fields();
+  Class<FormationHighBright>(lua, "HeroFormationAvatar.FormationHighBright").Fields();
   Class<FormationInfo>(lua, "HeroFormationAvatar.FormationInfo").Fields().Methods<&FormationInfo::Clear>();
   board.Fields<&F::unitColliderRadius, &F::bEnemyDragable, &F::bEnemyClickable, &F::bSelfDragable, &F::bSelfClickable>()
       .Method<WithDefaults<Overload<void(const FormationHero&, int)>(&F::ShowBossAvator), -1>{},
