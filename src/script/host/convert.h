@@ -523,10 +523,12 @@ void PushMember(lua_State* lua, M& member, int owner) {
     PushPlaced(lua, kHostType<M>, PlaceOf(lua, owner, &member), owner);
   } else if constexpr (kIsOptionalRecord<M>) {
     if (!member) return lua_pushnil(lua);
-    const auto record = [place = PlaceOf(lua, owner, &member)]() -> void* {
-      return &static_cast<M*>(place())->value();
+    const auto find = [place = PlaceOf(lua, owner, &member)]() -> void* {
+      M& record = *static_cast<M*>(place());
+      if (!record) throw engine::MissingReference("the record is no longer there");
+      return &*record;
     };
-    PushPlaced(lua, kHostType<typename M::value_type>, record, owner);
+    PushPlaced(lua, kHostType<typename M::value_type>, find, owner);
   } else {
     Push(lua, member);
   }

@@ -25,7 +25,8 @@ namespace script {
 template <class T>
 concept ByReference = std::derived_from<T, engine::Object> || std::is_abstract_v<T>;
 
-/// A host class, or an enumeration, as scripts meet it. Its address names the class's metatable in the interpreter's registry.
+/// A host class, or an enumeration, as scripts meet it. Its address names the class's metatable in the interpreter's
+/// registry.
 struct HostType {
   const std::type_info* id;
   void* (*cast)(engine::Object* object);                   // to this class, null when it is of another; none for values
@@ -107,7 +108,7 @@ class HostClasses {
   };
 
   std::vector<Class> known_;
-  std::vector<const HostType*> named_;  // enumerations
+  std::vector<const HostType*> named_;                          // enumerations
   std::unordered_map<std::type_index, const HostType*> found_;  // by the dynamic type of objects
   std::vector<Used> used_;
 };
