@@ -231,7 +231,7 @@ void JourneyPlayer::UpdatePlayerView(bool forceUpdate) {
   if (!actor_ || !Common::TPCamera::FindCamera()) return;
   const std::optional<Vector3> outside = ViewportPlace();
   const bool wasOutside = std::exchange(wasOutOfView_, outside.has_value());
-  if (outside) lastViewport_ = *outside;
+  if (outside) lastViewport_ = outside;
   if (!outside && !wasOutside && !forceUpdate) return;
   game_.events.playerViewChanged.Push(outside.has_value(), lastViewport_);
 }

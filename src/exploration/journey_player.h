@@ -82,7 +82,7 @@ class JourneyPlayer final : public engine::Object {
   Common::VoidDelegate onStateEnd_;
 
   bool wasOutOfView_ = false;
-  Vector3 lastViewport_;  // where it was last seen to be outside
+  std::optional<Vector3> lastViewport_;  // where it was last seen to be outside
 };
 
 }  // namespace Game::Logic::Exploration

@@ -146,7 +146,8 @@ struct MapGame {
     Common::Notice<> walkToStop;
     Common::Notice<std::vector<int>> addUnLockNodes, addFinishedNodes;  // the ids of the cells
     Common::Notice<> adjustPlayerPosition;
-    Common::Notice<bool, engine::Vector3> playerViewChanged;  // whether the token is out of view, and where it is there
+    /// Whether the token is out of view, and where it last was there.
+    Common::Notice<bool, std::optional<engine::Vector3>> playerViewChanged;
   } events;
 
   bool isTalkative;                          // writes down what it does
