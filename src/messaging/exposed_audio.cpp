@@ -38,8 +38,8 @@ void Init(AudioRecorder& recorder, const std::string& lang, const std::string& d
 
 /// Makes a clip that an AudioSource can play as long as the script holds it.
 std::shared_ptr<engine::AudioClip> ClipOf(const MirlAudioData& voice) {
-  const auto samples = static_cast<int>(voice.PcmData().size());  // a script may have named any length
-  std::shared_ptr<engine::AudioClip> clip = engine::AudioClip::Create("voice", samples, 1, voice.Frequency());
+  std::shared_ptr<engine::AudioClip> clip =
+      engine::AudioClip::Create("voice", voice.LengthSamples(), 1, voice.Frequency());
   clip->SetData(voice.PcmData());
   return clip;
 }
@@ -52,13 +52,7 @@ void ExposeMessagingAudio(lua_State* lua) {
       .Maker<[](core::Bytes audio, const FileInfo& file) { return Data(std::move(audio), file); },
              [](core::Bytes audio, std::string language, std::int64_t duration) {
                return Data(std::move(audio), std::move(language), duration);
-             },
-             [](core::Bytes audio, std::vector<float> pcmData, std::string codecType, std::string lang,
-                std::int64_t duration, int lengthSamples, int frequency) {
-               return Data(std::move(audio), std::move(pcmData), std::move(codecType), std::move(lang), duration,
-                           lengthSamples, frequency);
              }>()
-      .FixedFields<&Data::DefaultCodec>()
       .Properties<&Data::Audio, &Data::PcmData, &Data::Duration, &Data::Language, &Data::CodecType,
                   &Data::LengthSamples, &Data::Frequency>()
       .Method<&ClipOf>("ToClip")
@@ -67,7 +61,6 @@ void ExposeMessagingAudio(lua_State* lua) {
       }>("Download");
   Class<AudioRecorder, engine::Component>(lua, "com.zemo.mirl.AudioRecorder")
       .Property<[]() -> AudioRecorder& { return AudioRecorder::Instance(); }>("Instance")
-      .FixedFields<&AudioRecorder::RECORD_SAMPLE_RATE>()
       .Method<&Init>("Init")
       .Methods<&AudioRecorder::SetLanguage, &AudioRecorder::FinishInput, &AudioRecorder::CancelInput,
                &AudioRecorder::GetAbsoluteLoudness, &AudioRecorder::GetRelativeLoudness>()
