@@ -47,10 +47,6 @@ TEST_F(SmallPackage, ScriptsAskWhatIsMissing) {
     local broken = Game.Common.Load.BundleBrokenManager
     assert(broken.GetBrokenFilePath(EFileSysType.DOWNLOAD) and not broken.LoadBrokenFileList(EFileSysType.DOWNLOAD))
     assert(not broken.GetBrokenFilePath(EFileSysType.SCRIPT) and not Game.Common.Load.BrokenFileList():GetMd5("a"))
-    local found = Game.Common.Load.BrokenFileList()
-    found:Add("ui/here", "old")
-    found:Flush("smallpkg_broken.txt")
-    assert(broken.LoadBrokenFileList(EFileSysType.DOWNLOAD):GetMd5("ui/here") == "old")
   )");
 }
 

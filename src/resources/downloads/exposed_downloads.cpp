@@ -74,14 +74,8 @@ void ExposeDownloads(lua_State* lua) {
       .Method<&DownloadDialogs::Quit>("OnLoadFileListCancelCallback")
       .Method<&DownloadDialogs::Quit>("OnDownloadErrorSureCallback")
       .Method<&DownloadDialogs::Quit>("OnDownloadErrorCancelCallback");
-  constexpr auto load = [](BrokenFileList& list, const std::string& path) { list.Load(core::InDataFolder(path)); };
-  constexpr auto flush = [](const BrokenFileList& list, const std::string& path) {
-    list.Flush(core::InDataFolder(path));
-  };
   Class<BrokenFileList>(lua, "Game.Common.Load.BrokenFileList")
       .Constructor<>()
-      .Method<load>("Load")
-      .Method<flush>("Flush")
       .Methods<&BrokenFileList::Contains, &BrokenFileList::GetMd5, &BrokenFileList::Add>()
       .Properties<&BrokenFileList::Count>();
   Class<BundleBrokenManager>(lua, "Game.Common.Load.BundleBrokenManager")
