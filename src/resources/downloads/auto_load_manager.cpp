@@ -52,7 +52,7 @@ void AutoLoadManager::RequestCompatibleFileList(VoidDelegate callback) {
 void AutoLoadManager::TakeList(std::string_view text) {
   SettleWritten();
   std::vector<Item> missing = lists_.Take(text, others_.items());
-  for (const auto& [item, crc, store] : writing_) {  // these have come
+  for (const auto& [item, crc, store] : writing_) {  // what is being written has come, and counts
     if (item->crc != crc || item->fileType != store || std::ranges::find(missing, item) == missing.end()) continue;
     ++lists_.progress.loadedCount;
     lists_.progress.loadedSize += item->size;
