@@ -15,17 +15,11 @@ namespace {
 using namespace Game::Common;
 
 void ExposeRequests(lua_State* lua) {
-  using Param = HttpRequest::HttpRequestParam;
   constexpr auto format = [](HttpRequest&, const std::string& url, HttpRequest::ParamList list) {
     return HttpRequest::FormatRequestUrl(url, list);
   };
   constexpr auto refuse = [](HttpRequest&) { throw std::logic_error("the request's own thread does this"); };
-  Class<Param>(lua, "HttpRequest.HttpRequestParam")
-      .Maker<[] { return Param(); },
-             [](std::string name, std::string value) {
-               return Param{name, value};
-             }>()
-      .Fields();
+  Class<HttpRequest::HttpRequestParam>(lua, "HttpRequest.HttpRequestParam").Fields();
   Class<HttpRequest>(lua, "HttpRequest")
       .Methods<&HttpRequest::Update>()
       .Method<format>("FormatRequestUrl")

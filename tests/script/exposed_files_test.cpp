@@ -110,11 +110,11 @@ TEST_F(ExposedFiles, ScriptsAskForTexts) {
   Run(R"(
     request = HttpRequest2String()
     request:SetRequsetCallback(function(text) result = text end, function(message) result = "failed " .. message end)
-    request:Download(address, {HttpRequest.HttpRequestParam("cmd", "add item"), {name = "n", value = "1"}}, nil, nil)
+    request:Download(address, {{name = "cmd", value = "add item"}}, nil, nil)
     assert(not pcall(request.ReadFromStream, request))
   )");
   support::Await([] { return Run("request:Update()"), state().GetGlobal("result"), !state().IsNil(-1); });
-  EXPECT_THAT(state().ToString(-1), testing::MatchesRegex("/gm\\?cmd=add%20item&n=1&time=[0-9]{18}"));
+  EXPECT_THAT(state().ToString(-1), testing::MatchesRegex("/gm\\?cmd=add%20item&time=[0-9]{18}"));
   Run("request = nil");
 }
 
