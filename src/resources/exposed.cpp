@@ -1,7 +1,7 @@
 #include "assets/archive.h"
 #include "core/data_folder.h"
 #include "resources/assets/loader_path_manager.h"
-#include "resources/file_system_path.h"
+#include "resources/file_system.h"
 #include "resources/updates/update_conf_data_manager.h"
 #include "resources/updates/version.h"
 #include "resources/updates/version_manager.h"
@@ -35,8 +35,9 @@ void ExposeRequests(lua_State* lua) {
 
 /// The folder of a store that scripts name: all its files lie in the data folder.
 std::string Own(const std::string& rootPath) {
-  const std::string data = core::InDataFolder(FileSystemPath::GetFilePath(rootPath, FileSystem::DATA_NAME));
-  return data.substr(0, data.size() - FileSystemPath::GetFilePath("", FileSystem::DATA_NAME).size());
+  std::string file = core::InDataFolder(rootPath + "?");  // any file in it
+  file.pop_back();
+  return file;
 }
 
 template <std::string& name>
