@@ -74,7 +74,9 @@ TEST_F(Motion, AnAnchoredWidgetFliesInAndOut) {
   widget.anchors.bottom.target = nullptr;  // then its template says how high it is
   widget.transform().localPosition.y = 30;
   SceneObject& other = Scene::Clone(widget.object(), &area.object());
-  other.SetActive(true);
+  for (const bool active : {true, false, true}) other.SetActive(active);  // as in a panel that was loaded beforehand
+  Frames(1, 0.001f);
+  EXPECT_LT(other.Get<Widget>()->alpha(), 0.1f);
   Frames(60, 0.017f);
   EXPECT_EQ(other.transform().localPosition, (Vector3{90, 30, 0}));
 }

@@ -54,8 +54,9 @@ void UIAnchorAni::ResetState() {
 }
 
 void UIAnchorAni::OnEnable() {
+  if (!mAutoPlay) return;
   const bool waits = !isInit_ && widget_ && widget_->isAnchored();  // its anchors are about to place it
-  if (mAutoPlay && !waits) Play();
+  waits ? Listen(true) : Play();
 }
 
 void UIAnchorAni::OnUpdate() {
