@@ -504,7 +504,12 @@ TEST_F(MarkedLabels, ScrollInTheirWindow) {
     label.MoveToBottom();
   }
   EXPECT_EQ(window.transform().localPosition.y + window.Get<Panel>()->finalClipRegion().y, -50.5f);
-  label.SetMaxHeight(0);
+  label.SetMaxHeight(0);  // all of it is seen, from its begin
+  EXPECT_EQ(window.transform().localPosition, Vector3());
+  label.SetMaxHeight(100);
+  label.SetIsDraggable(true);
+  label.MoveToBottom();
+  label.SetIsDraggable(false);
   label.SetText("new");
   EXPECT_EQ(window.transform().localPosition, Vector3());
 }

@@ -111,7 +111,10 @@ void ExUIRichLabel::UpdateNodesPos() {
   }
   panel->clipping = clips ? Panel::Clipping::Soft : Panel::Clipping::None;
   if (!clips) {
-    if (auto* const drag = container.Get<ExUIDraggablePanel>()) drag->SetEnabled(false);
+    if (auto* const drag = container.Get<ExUIDraggablePanel>()) {
+      drag->Reset();
+      drag->SetEnabled(false);
+    }
     return;
   }
   const auto width = static_cast<float>(mMaxShowWidth_), height = static_cast<float>(mMaxShowHeight_);
