@@ -189,14 +189,10 @@ void ExUIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) 
   DisableSpring();
   const std::optional<Vector2> middle = FindMiddle(x, y);
   if (!middle) return;
-  const Vector4 base = panel().baseClipRegion();
-  const Vector2 before = panel().clipOffset();
-  const Vector2 after{canMoveHorizontally() ? middle->x - base.x : before.x,
-                      canMoveVertically() ? middle->y - base.y : before.y};
-  panel().SetClipOffset(after);
-  // Just as far, or the window creeps away by what was rounded.
-  if (!updateScrollbars) transform().localPosition += Vector3{before.x - after.x, before.y - after.y, 0};
-  UpdateCollider();
+  const Vector4 window = panel().finalClipRegion();
+  const Vector3 way{canMoveHorizontally() ? window.x - middle->x : 0, canMoveVertically() ? window.y - middle->y : 0};
+  MoveRelative(way);
+  if (updateScrollbars) transform().localPosition -= way;  // then only the window moves
 }
 
 void ExUIDraggablePanel::ResetPosition() {
