@@ -128,7 +128,7 @@ class GameUIManager : public Singleton<GameUIManager>, public ITickFrame {
   using Context = std::shared_ptr<BaseContext>;
 
   /// What is known of a panel, and what was last requested of it. Each request replaces the one before, with its
-  /// relations.
+  /// relations; only a closed panel still remembers its opener.
   struct Entry {
     std::string name;
     bool active = false;

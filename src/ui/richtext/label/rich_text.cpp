@@ -9,7 +9,7 @@ namespace {
 using engine::Color;
 
 constexpr Color kEventColor{0, 0.9f, 0.12f, 1}, kMarkedColor{1, 0, 0, 1};
-constexpr char32_t kSymbolLetter = U'\uFFFC';  // stays beside letters, as one of their word
+constexpr char32_t kSymbolLetter = U'\uFFFC';  // a picture is part of the word that it touches
 
 constexpr int HexDigit(char16_t unit) {
   if (unit >= u'0' && unit <= u'9') return unit - u'0';
