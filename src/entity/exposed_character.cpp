@@ -154,12 +154,7 @@ void ExposeView(Character& character) {
 
 void ExposeSkillManager(lua_State* lua) {
   using B = Skill::SkillBase;
-  using Stop = Skill::StopActionParams;
-  Class<Stop>(lua, "Game.Logic.Skill.StopActionParams").Fields();
   Class<B>(lua, "Game.Logic.Skill.SkillBase")
-      .Method<WithDefaults<&B::Finish, Stop{}>{}>("Finish")
-      .Methods<&B::CastSkill, &B::StartAction, &B::Update, &B::IsFinished, &B::CanMove, &B::Interrupt, &B::Pause,
-               &B::Resume, &B::OnFreezeFrame, &B::OnUnfreezeFrame>()
       .Properties<&B::id, &B::slot, &B::order, &B::isCasting, &B::distance, &B::isCostRage, &B::costRage, &B::character,
                   &B::targetId, &B::IsInterrupted, &B::skillType, &B::skillTargetType, &B::attackRuleType,
                   &B::firstAttackRuleType, &B::canFreezeFrame>();

@@ -7,12 +7,6 @@ struct StopActionParams {
   bool stopEffect = false;
   bool stopAudio = false;
   bool clear = false;  // also ends effects that are left from earlier starts
-
-  static void Fields(auto& self, auto&& field) {
-    field("stopEffect", self.stopEffect);
-    field("stopAudio", self.stopAudio);
-    field("clear", self.clear);
-  }
 };
 
 }  // namespace Game::Logic::Skill
