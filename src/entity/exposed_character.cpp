@@ -10,7 +10,6 @@
 #include "entity/fsm/character_state_preview_animation.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/skill_manager.h"
-#include "entity/skill/target_manager.h"
 #include "fight/ai/battle_agent.h"
 #include "local_service/rules/buff_info.h"
 #include "net/proto/enumerations.h"
@@ -194,23 +193,12 @@ void ExposeBuffs(lua_State* lua) {
                &M::ChangeControlledCharacterState>();
 }
 
-void ExposeTargets(lua_State* lua) {
-  using T = Skill::TargetManager;
-  Class<T>(lua, "Game.Logic.Skill.TargetManager")
-      .Singleton()
-      .Methods<&T::UpdateFrame, &T::Clear, &T::AddEffect, &T::RemoveEffect, &T::TurnCanPickTargetOn,
-               &T::TurnCanPickTargetOff>()
-      .Fields<&T::mainTargetEntityID>()
-      .Properties<&T::targetSelectEffect>();
-}
-
 }  // namespace
 
 void ExposeCharacters(lua_State* lua) {
   Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
   ExposeSkillManager(lua);
   ExposeBuffs(lua);
-  ExposeTargets(lua);
   ExposeStates(lua);
   Character character(lua, "Game.Logic.Entity.CharacterEntity");
   ExposeMotion(character);
