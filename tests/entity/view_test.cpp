@@ -558,23 +558,6 @@ TEST_F(Figures, HaveThingsAttachedByScripts) {
     actor:AttachChild(ring, 0, 0, {x = 1, y = 0, z = 0}, nil, false, {id = 'fx_nm_shengji'}))");
 }
 
-TEST_F(Figures, ShowScriptsWhatTheirModelsHave) {
-  Ready(1).object().name = "figure";
-  Run(R"(
-    local model = Engine.Scene.Find('figure'):GetComponent('Game.Logic.ActorInstance').fightObjectBehaviour
-    local hit = model:GetBindNodeByName('Bind_Hit')
-    assert(hit.transform.localPosition.x == 1 and model:GetBindNodeByNameHash(hit.nameHashCode).name == 'Bind_Hit')
-    assert(model:GetRenderNodeByIndex(model:GetRenderNodeCount()) == nil)
-    local shown = 0
-    local function show() shown = shown + 1 end
-    model:SetAnimationEventAction(1, show)
-    model:RemoveAnimationEventAction(1, function() end)
-    model:ShowCompleteEvent()
-    model:RemoveAnimationEventAction(1, show)
-    model:ShowCompleteEvent()
-    assert(shown == 1))");
-}
-
 TEST_F(Figures, EndWithTheirEntity) {
   CharacterEntity& hero = Add([] {
     auto record = Record(1);

@@ -47,27 +47,12 @@ constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mod
   self.AttachChild(child, {mode, bone, offset, followed, isOnPet, effect.get()});
 };
 
-/// Finds a node of a model, of which scripts get a copy.
-template <auto find, class Key>
-constexpr auto kNode = [](FightObjectBehaviour& model, const Key& which) {
-  const auto* const node = (model.*find)(which);
-  return node ? std::optional(*node) : std::nullopt;
-};
-
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
-  Class<BindNode>(lua, "BindNode").Fields().Fields<&BindNode::nameHashCode>();
-  Class<RenderNode>(lua, "RenderNode").Fields().Fields<&RenderNode::nameHashCode>();
+  Class<BindNode>(lua, "BindNode").Fields();
   Class<F, Component>(lua, "FightObjectBehaviour")
       .Methods<&F::GetBoneTransformByName, &F::GetBindNodeTransformByHashCode, &F::SetRenderEnable, &F::SetAllObjLayer,
-               &F::SetRenderLayer, &F::SetSpringBonesEnable, &F::GetRenderNodeCount, &F::AddSpringBonesExclusion,
-               &F::RemoveSpringBonesExclusion, &F::SimulateTimeScale, &F::SetAnimationEventAction,
-               &F::RemoveAnimationEventAction, &F::ShowCompleteEvent>()
-      .Method<kNode<&F::GetBindNodeByName, std::string>>("GetBindNodeByName")
-      .Method<kNode<&F::GetBindNodeByNameHash, int>>("GetBindNodeByNameHash")
-      .Method<kNode<&F::GetRenderNodeByName, std::string>>("GetRenderNodeByName")
-      .Method<kNode<&F::GetRenderNodeByIndex, int>>("GetRenderNodeByIndex")
-      .Fields<&F::rootBone, &F::mAnimation, &F::mAnimator>();
+               &F::SetRenderLayer, &F::SetSpringBonesEnable>();
   using N = Game::Logic::OfflineBattle::NavAgentCustom;
   Class<N, Component>(lua, "Game.Common.NavAgentCustom")
       .Fields<&N::detectLinkLayer, &N::bEnterLink, &N::bExitLink, &N::vEnter, &N::vExit>();
