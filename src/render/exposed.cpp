@@ -30,15 +30,11 @@ void ExposeEffects(lua_State* lua) {
   using P = ParticleInstance;
   Class<P, engine::Component>(lua, "Game.Common.ParticleInstance")
       .Event<&P::OnParticleEnd>("OnParticleEnd")
-      .Methods<&P::Play, &P::Stop, &P::Pause, &P::Resume, &P::RePlay, &P::Reset, &P::Clear, &P::ClearCallback,
-               &P::AddLoadedCallBack, &P::SetLayer, &P::SetScale, &P::LinkWave, &P::LineWave,
-               &P::SetLineWaveFollowTarget>()
-      .Method<Overload<void(engine::SceneObject*)>(&P::SetLineWaveTarget),
-              Overload<void(engine::Vector3)>(&P::SetLineWaveTarget)>("SetLineWaveTarget")
+      .Methods<&P::Play, &P::Stop, &P::Pause, &P::Resume, &P::RePlay, &P::Reset, &P::AddLoadedCallBack, &P::SetLayer,
+               &P::SetScale>()
       .Property<&P::duration, &P::SetDuration>("duration")
       .Property<&P::simulateTimeScale, &P::SetSimulateTimeScale>("simulateTimeScale")
-      .Properties<&P::cacheTransform, &P::particleObj, &P::effectController, &P::effectName, &P::IsPlaying,
-                  &P::particleType>();
+      .Properties<&P::particleObj, &P::effectController, &P::effectName, &P::IsPlaying, &P::particleType>();
   Enumeration<EParticleType>(lua, "Game.Common.EParticleType");
   Enumeration<Game::Pool::EPoolType>(lua, "Game.Pool.EPoolType");
   using Names = ParticleResMgr;
