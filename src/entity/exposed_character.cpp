@@ -107,6 +107,12 @@ void ExposeRage(Character& character) {
       .Property<[](const C& c) { return c.rage().hindering().count; }, Rage<&R::SetHindering>>("buffRageLimit");
 }
 
+/// Returns the id of the skill that a script names by its id or by its slot: no id is as small, and 0 names none.
+int IdOf(const Skill::SkillManager* skills, int idOrSlot) {
+  const auto* const skill = skills && idOrSlot != 0 ? skills->GetSkill(Slot{idOrSlot}) : nullptr;
+  return skill ? skill->id() : idOrSlot;
+}
+
 void ExposeSkills(Character& character) {
   using Skill::SkillBase;
   character.Property<Skills<&S::manager>>("skillMgr")
@@ -114,11 +120,10 @@ void ExposeSkills(Character& character) {
       .Method<Skills<&S::AddAll>>("InitSkill")
       .Method<Skills<Overload<SkillBase*(int)>(&S::Add)>, Skills<Overload<SkillBase*(int, Slot)>(&S::Add)>>("AddSkill")
       .Method<Skills<&S::FindOrAdd>>("GetSkill")
-      // A number names a skill by its id or by its slot: no id is as small.
-      .Method<[](C& c, int id) { return c.skills().IsReady(id) || c.skills().IsReady(Slot{id}); }>("IsCanUseSkill")
+      .Method<[](C& c, int skill) { return c.skills().IsReady(IdOf(c.skills().manager(), skill)); }>("IsCanUseSkill")
       .Method<Skills<&S::IsCoolingDown>>("IsInCommonCD")
-      .Method<[](C& c, int id, int targetId) {
-        return c.skills().Cast(id, targetId) || c.skills().Cast(Slot{id}, targetId);
+      .Method<[](C& c, int skill, int targetId) {
+        return c.skills().Cast(IdOf(c.skills().manager(), skill), targetId);
       }>("CastSkill")
       .Method<Skills<&S::Interrupt>>("InterruptSkill")
       .Method<[](C& c, int) { return c.skills().manager() != nullptr; }>("OnCastSkillSuccess")
@@ -169,13 +174,9 @@ void ExposeSkillManager(lua_State* lua) {
                &M::GetSkillCDEndTime, &M::GetSkillCommonCDLeftSeconds, &M::SetWarningSkill, &M::OnEntityModelChanged,
                &M::SelectAttackTarget, &M::SearchTargetsInSkillAttackRange, &M::Clear>()
       .Properties<&M::commonCDEndTime>()
-      .Method<[](const M& manager, int id) {
-        B* const skill = manager.GetSkill(id);
-        return skill ? skill : manager.GetSkill(Slot{id});
-      }>("GetSkill")
-      .Method<[](M& manager, int id, int targetId) {
-        return manager.CastSkill(id, targetId) || manager.CastSkill(Slot{id}, targetId);
-      }>("CastSkill")
+      .Method<[](const M& manager, int skill) { return manager.GetSkill(IdOf(&manager, skill)); }>("GetSkill")
+      .Method<[](M& manager, int skill, int targetId) { return manager.CastSkill(IdOf(&manager, skill), targetId); }>(
+          "CastSkill")
       .Method<kSkills>("GetSkillDict");
 }
 

@@ -75,6 +75,7 @@ TEST_F(Skilled, ScriptsAskForTheSkillsOfACharacter) {
     assert(not skills:CastSkill(100101, 2))
     hero.rage = 100
     assert(hero:IsCanUseSkill(2) and not hero:IsCanUseSkill(1) and not hero:IsCanUseSkill(3))  -- by their slots
+    assert(hero:GetSkill(5).slot == 0 and not hero:IsCanUseSkill(0))  -- 0 is no skill, not one without a slot
     local buffs = hero.buffMgr
     buffs:InsertBuff(2, 5, 9999, 3, 2)
     assert(buffs:GetBuffInfo(5).count == 2 and not buffs:IsInBuffState(PBProto.EBuffEffect.BUFF_EFFECT_IMMOBILIZE))
