@@ -4,6 +4,7 @@
 #include "common/settings/layer_define.h"
 #include "common/state/present_map.h"
 #include "common/time/timer_manager.h"
+#include "common/utils.h"
 #include "core/parse.h"
 #include "engine/device/screen.h"
 #include "engine/random.h"
@@ -177,21 +178,23 @@ void TPCamera::StirNowAndThen() {
   sceneEffectTimer_ = nullptr;
   const auto row = CameraStage::FindScene();
   if (!row || row->sceneeffect_param().empty()) return;
-  const std::string param = row->sceneeffect_param();
-  const std::size_t comma = param.find(',');
-  const auto first = core::TryParseNumber<float>(param.substr(0, comma));
-  if (!first || *first < 0) return;
-  if (row->sceneeffect_type() == kEvenly && comma == param.npos && *first > 0) {
+  const auto parts = Utils::Utils::SplitString(row->sceneeffect_param(), ',');
+  std::vector<float> pauses;  // seconds
+  for (const std::string& part : *parts) {
+    const auto pause = core::TryParseNumber<float>(part);
+    if (!pause) return;
+    pauses.push_back(*pause);
+  }
+  if (row->sceneeffect_type() == kEvenly && pauses.size() == 1) {
     const auto play = VoidDelegateWithObj::While(this, [this](const core::Value&) { PlaySceneEffect(); });
-    sceneEffectTimer_ = timers.AddTimerTask(*first, kInTotal, nullptr, play, nullptr);
-  } else if (row->sceneeffect_type() == kAtRandom && std::ranges::count(param, ',') == 1) {
-    const auto second = core::TryParseNumber<float>(param.substr(comma + 1));
-    if (second && *second > 0) StirLater(*first, *second);
+    sceneEffectTimer_ = timers.AddTimerTask(pauses[0], kInTotal, nullptr, play, nullptr);
+  } else if (row->sceneeffect_type() == kAtRandom && pauses.size() == 2) {
+    StirLater(pauses[0], pauses[1]);
   }
 }
 
 void TPCamera::StirLater(float least, float most) {
-  const float seconds = engine::Random::Range(least, most);
+  const float seconds = std::max(engine::Random::Range(least, most), 0.05f);  // there is no timer of 0 seconds
   const auto end = VoidDelegateWithObj::While(this, [=, this](const core::Value&) {
     PlaySceneEffect();
     StirLater(least, most);
