@@ -77,8 +77,8 @@ TEST_F(WarClock, PlaysAnHourInHeartbeatsStopsAndGoesBack) {
   EXPECT_TRUE(clock.IsTimelineEnd());
   EXPECT_EQ(clock.Timestamp(), kBegin + kHour);
   EXPECT_EQ(clock.MaxPercent(), 1);
-  clock.SetTimestamp(kBegin + 700);
-  EXPECT_EQ(clock.Timestamp(), kBegin + 700);
+  clock.SetTimestamp(kBegin + 1004);
+  EXPECT_EQ(clock.Timestamp(), kBegin + 1004);
   EXPECT_FALSE(clock.IsTimelineEnd());
   clock.Speed = -5;
   Play(2);

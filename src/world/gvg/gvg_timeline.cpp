@@ -1,6 +1,7 @@
 #include "world/gvg/gvg_timeline.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/time/time_manager.h"
 #include "engine/clock.h"
@@ -20,7 +21,7 @@ std::int64_t GvgTimeline::LiveTimestamp() const {
   return std::min(std::max(Common::TimeManager::GetTimeStamp() - LiveTimeDelay, begin_), end_);
 }
 std::int64_t GvgTimeline::Timestamp() const {
-  return isEnd_ ? end_ : begin_ + static_cast<std::int64_t>(currentTime_ * 1000);
+  return isEnd_ ? end_ : begin_ + std::llround(static_cast<double>(currentTime_) * 1000);
 }
 
 void GvgTimeline::SetCurrentTime(float value) {
