@@ -279,6 +279,8 @@ TEST_F(Land, ChainsAreLaidWholeOrNotAtAll) {
   section.endSetControled = false;
   section.sectionLenMin = section.sectionLenMax = 0;
   EXPECT_EQ(grow(17, true), "a cap ");
+  section.sectionLenMax = 1;
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(grow(17, true), "a a cap ") << "after a chain of no pieces comes another";
 }
 
 TEST_F(Land, ConditionsJoinComparisons) {

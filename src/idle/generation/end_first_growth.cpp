@@ -15,7 +15,7 @@ using engine::Ptr;
 using GenResult = ConnectPoint::GenResult;
 using Ends = std::vector<ConnectEndPoint>;
 
-/// What an end is asked again when only the land before the last piece was in the way.
+/// How often an end is asked when only the land before the last piece was in the way, or its chain had no pieces.
 constexpr int kMaxDraws = 10;
 
 /// One call's work on a list of ends.
@@ -96,8 +96,11 @@ Growth::Outcome Growth::GrowSection(const ConnectEndPoint& end) {
   ConnectEndPoint open;
   last = end.connect->GenSectionAndCheckColid(chain, open, bounds, pool, end.node.get(), ensureEnd);
   if (last != GenResult::OK) return Outcome::Failed;
-  const bool goesOn = open.connect && open.connect != end.connect;  // without any piece it would try for ever
-  Accept(end, chain, goesOn ? Ends{open} : Ends());
+  if (open.connect == end.connect) {  // the chain was to have no pieces
+    SceneNode::PushInPool(chain);
+    return Outcome::Again;
+  }
+  Accept(end, chain, open.connect ? Ends{open} : Ends());
   return Outcome::Grown;
 }
 
