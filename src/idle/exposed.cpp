@@ -23,11 +23,11 @@ void ExposeIdleBattle(lua_State* lua) {
   using namespace Game::Common::SPhysics;
   using Touch = engine::Contact;
   Class<Touch>(lua, "Engine.Contact").Fields<&Touch::self, &Touch::other, &Touch::point, &Touch::normal>();
-  Class<Base3DCollider, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollider")
-      .Fields<&Base3DCollider::_OnTriggerEnter, &Base3DCollider::_OnTriggerStay, &Base3DCollider::_OnTriggerExit,
-              &Base3DCollider::_OnTriggerWithSelfEnter, &Base3DCollider::_OnTriggerWithSelfStay,
-              &Base3DCollider::_OnTriggerWithSelfExit>()
-      .Methods<&Base3DCollider::SetAvaliableTag, &Base3DCollider::ClearAllAvaliableTags>();
+  using T = Base3DCollider;
+  Class<T, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollider")
+      .Methods<&T::SetAvaliableTag, &T::ClearAllAvaliableTags>()
+      .Fields<&T::_OnTriggerEnter, &T::_OnTriggerStay, &T::_OnTriggerExit, &T::_OnTriggerWithSelfEnter,
+              &T::_OnTriggerWithSelfStay, &T::_OnTriggerWithSelfExit>();
   using C = Base3DCollision;
   Class<C, engine::Component>(lua, "Game.Common.SPhysics.Base3DCollision")
       .Methods<&C::SetAvaliableTag, &C::ClearAllAvaliableTags>()
