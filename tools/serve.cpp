@@ -34,9 +34,9 @@ std::set<std::string> FirstNeeds(const tools::GameContent& content) {
 
 }  // namespace
 
-/// Lets players on this machine talk to each other until somebody stops it: serve [PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]].
-/// It offers the packed game in the first folder for download, as it is now. Into the second folder it first puts a
-/// package that lacks what players need later.
+/// Lets players on this machine talk to each other until somebody stops it: serve [PACKAGE_FOLDER
+/// [SMALL_PACKAGE_FOLDER]]. It offers the packed game in the first folder for download, as it is now. Into the second
+/// folder it first puts a package that lacks what players need later.
 int main(int argc, char** argv) {
   if (argc > 3) {
     std::fputs("usage: serve [PACKAGE_FOLDER [SMALL_PACKAGE_FOLDER]]\n", stderr);

@@ -181,7 +181,8 @@ TEST_F(Playing, FindsLevelGroundWhereverABossSleeps) {
     Run("Player.mile = " + std::to_string(mile) + " Fights.WakeBoss()");
     Await("battle_panel");
     for (const float x : {-9.0f, 0.0f, 9.0f}) {
-      for (const float z : {-6.0f, 0.0f, 5.0f}) EXPECT_TRUE(engine::NavSurface::Nearest({x, 0, z}, 0.1f)) << x << ", " << z;
+      for (const float z : {-6.0f, 0.0f, 5.0f})
+        EXPECT_TRUE(engine::NavSurface::Nearest({x, 0, z}, 0.1f)) << x << ", " << z;
     }
     GoOn();
     ExpectNoErrors();

@@ -25,7 +25,8 @@ TEST_F(Player, BeginsWithWhateverWasSaved) {
     assert(Player.coins == 7 and not Player.isRemembered and #Player.LineUp() == 1)
     assert(not Player.formation[2], "somebody who is gone keeps a place"))");
   engine::SettingsStore::SetText("PLAYER", "");
-  Run("Player.Load() Player.Save() Player.Load() assert(Player.isNew, 'whoever has only watched is still to be greeted')");
+  Run("Player.Load() Player.Save() Player.Load() assert(Player.isNew, 'whoever has only watched is still to be "
+      "greeted')");
 }
 
 TEST_F(Player, KeepsUpAlsoWithWhoeverStaysAtHome) {

@@ -310,7 +310,8 @@ TEST_F(Exploring, WatchesTheWarOfTheGuildsAndSendsSomebody) {
   Press("guild_war_panel", "Send");
   EXPECT_EQ(Ask<int>("#Player.maps.war.sent"), 1) << "once is enough";
   EXPECT_EQ(Ask<std::string>(R"(Game.Common.GameUIManager.GetInstance():GetPanel("guild_war_panel").object.transform
-    :Find("lower_right/Send/hint").object:GetComponent(Engine.UI.Label).text)"), "The next ones in 40 s");
+    :Find("lower_right/Send/hint").object:GetComponent(Engine.UI.Label).text)"),
+            "The next ones in 40 s");
   EXPECT_GT(war->actorCount(), 0u) << "others march on";
   Run("Player.maps.war.sent[1].time = GuildWar.clock.LiveTime + 600 GuildWar.target = { 2, 3 }");
   Press("guild_war_panel", "Send");

@@ -338,7 +338,8 @@ TEST_F(PieExpress, TheViewStaysForThoseWhoMissABolt) {
   Enter("Bridge");
   const engine::Vector3 before = OnScreen({0, 0, 0});
   player.Press(640, 500), Frames(1);
-  for (int i = 1; i <= 5; ++i) player.Move(640 - 40 * static_cast<float>(i), 500 - 60 * static_cast<float>(i)), Frames(1);
+  for (int i = 1; i <= 5; ++i)
+    player.Move(640 - 40 * static_cast<float>(i), 500 - 60 * static_cast<float>(i)), Frames(1);
   player.Release(440, 200), Frames(3);
   EXPECT_EQ(OnScreen({0, 0, 0}), before);
 }

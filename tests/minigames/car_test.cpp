@@ -216,7 +216,8 @@ TEST_F(Downhill, StandsBehindTheResultHoweverFastItCame) {
   Enter("Car");
   for (const auto& [aside, won] : {std::pair{0, true}, {12, false}}) {
     Run(R"(
-      local table, aside = Fair.table, )" + std::to_string(aside) + R"(
+      local table, aside = Fair.table, )" +
+        std::to_string(aside) + R"(
       table.tries_ = 1
       local car = table.game.curCar
       car.transform.position = table.place.winTrigger.transform.position + Engine.Vector3(aside, -1.3, -6)

@@ -962,7 +962,8 @@ TEST_F(Fair, EveryLevelHasALampToChooseItBy) {
     Click("fair_panel", "window/list/cards/" + std::to_string(game - 1) + "/Card");
     for (int level = Ask<int>("#" + levels); level > 0; --level) {
       Click("fair_panel", "about/Level" + std::to_string(level));
-      EXPECT_EQ(WordsOf("fair_panel", "about/level"), Ask<std::string>(levels + "[" + std::to_string(level) + "].name"));
+      EXPECT_EQ(WordsOf("fair_panel", "about/level"),
+                Ask<std::string>(levels + "[" + std::to_string(level) + "].name"));
     }
   }
 }

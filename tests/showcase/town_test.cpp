@@ -266,9 +266,8 @@ TEST_F(Town, IsStillBehindAWindowWhenAStageHasCoveredBoth) {
 }
 
 TEST_F(Town, LiesBehindThoseWhoSetOut) {
-  const std::pair<std::vector<std::string>, engine::Vector2> kWays[] = {
-      {{"world_map_panel"}, {1110, 646}},
-      {{"formation_panel"}, {1060, 560}}};
+  const std::pair<std::vector<std::string>, engine::Vector2> kWays[] = {{{"world_map_panel"}, {1110, 646}},
+                                                                        {{"formation_panel"}, {1060, 560}}};
   for (const auto& [way, button] : kWays) {
     Click(66, 158);
     ASSERT_TRUE(StageOf("main_city")->object().active()) << way.back();

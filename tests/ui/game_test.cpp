@@ -138,8 +138,9 @@ TEST_F(Lamplighters, EveryPanelOpensByAClickAndClosesByItsButtonAndTheBackKey) {
     const char* panel;
     engine::Vector2 button, close;
   };
-  for (const Case& each : {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
-                           Case{"hero_summon_race_panel", {162, 158}, {1228, 60}}, Case{"settings_panel", {1214, 62}, {948, 100}}}) {
+  for (const Case& each :
+       {Case{"heroes_panel", {80, 640}, {1228, 60}}, Case{"formation_panel", {204, 640}, {1228, 60}},
+        Case{"hero_summon_race_panel", {162, 158}, {1228, 60}}, Case{"settings_panel", {1214, 62}, {948, 100}}}) {
     SCOPED_TRACE(each.panel);
     for (const bool byKey : {false, true}) {
       Click(each.button.x, each.button.y);
@@ -282,7 +283,8 @@ TEST_F(Lamplighters, WhoLivesByTheRoadJoinsOnceTheirMileIsBehind) {
 
 TEST_F(Lamplighters, WhoJoinsByTheRoadTakesAFreeSeatAndWalksAlong) {
   const auto join = [this](int hero, float button) {
-    Run("Wayside.homes, Player.mile = { { mile = 40, hero = " + std::to_string(hero) + " } }, 41 Player.formation[2] = false");
+    Run("Wayside.homes, Player.mile = { { mile = 40, hero = " + std::to_string(hero) +
+        " } }, 41 Player.formation[2] = false");
     Run("IdleBattle.Start()");
     FramesUntil(IsOnRoad);
     Click(button, 640);

@@ -35,8 +35,7 @@ void CSkillOperator::AttackTarget(CCharacter& attacker, CCharacter& target, cons
 
   float damage = 0;
   const ESkillDamageType type = action.calcDamageData.damageType;
-  if (type == ESkillDamageType::AVERAGE_HURT ||
-      (type == ESkillDamageType::HURT && attacker.fight->IsCountMaster())) {
+  if (type == ESkillDamageType::AVERAGE_HURT || (type == ESkillDamageType::HURT && attacker.fight->IsCountMaster())) {
     damage = attacker.formulaAttr.All(PROPERTY_ATTACK_FIXED);
     if (damage > 0) ReduceHp(attacker, target, damage, action.id, DAMAGE_TYPE_NORMAL_HIT);
   } else if (type == ESkillDamageType::HURT) {

@@ -108,7 +108,9 @@ TEST_F(FloatTexts, StepAsideForThoseOfANeighbour) {
 TEST_F(FloatTexts, KeepTheirWholeWayOnTheScreen) {
   auto& panel = Open<CHeadNamePanel>("head_name_panel");
   auto& fighter = Character(7);
-  const auto stand = [&](float up, float ahead) { fighter.SetPosition(camera.transform().position() + Vector3{0, up, ahead}); };
+  const auto stand = [&](float up, float ahead) {
+    fighter.SetPosition(camera.transform().position() + Vector3{0, up, ahead});
+  };
   const auto headSeen = [&] { return engine::Camera::main()->WorldToViewport(fighter.headInfoPos()).y; };
   float up = 5;
   for (stand(up, 10); headSeen() > 0.99f && up > -9;) stand(up -= 0.1f, 10);  // the head is just below the upper edge
