@@ -181,7 +181,7 @@ TEST_F(FruitGame, WhatIsAskedForCanBeMade) {
     do {
       Run("math.randomseed(" + std::to_string(++tries) + ") Fair.Play('Fruit', " + std::to_string(level) + ")");
       while (!Ask<bool>("Fair.table.result ~= nil or Fair.table.isOver")) Drop(Ask<float>("Place()"));
-    } while (tries < 5 && !Ask<bool>("Fair.table.result ~= nil"));
+    } while (tries < 20 && !Ask<bool>("Fair.table.result ~= nil"));  // nobody plays well like this
     EXPECT_TRUE(Ask<bool>("Fair.table.result ~= nil")) << "level " << level;
   }
   ExpectNoErrors();
