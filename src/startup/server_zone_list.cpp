@@ -70,9 +70,6 @@ ServerZoneList::Zone ServerZoneList::ReadZone(const core::XmlElement& page) {
 ServerZoneList::Zone ServerZoneList::GetServerZone(EZoneType listType) const {
   return FindFirst(zoneList, [&](const Zone& each) { return each->zoneType == static_cast<int>(listType); });
 }
-ServerZoneList::Zone ServerZoneList::GetServerZoneByIndex(int index) const {
-  return index >= 0 && index < std::ssize(zoneList) ? zoneList[static_cast<std::size_t>(index)] : nullptr;
-}
 ServerZoneList::Server ServerZoneList::GetServerInfoById(int serverId) const {
   for (const Zone& each : zoneList) {
     if (Server found = each->GetServerById(serverId)) return found;

@@ -99,7 +99,6 @@ class ServerZoneList final : public engine::Object {
 
   // The first that fits, or nothing.
   Zone GetServerZone(EZoneType listType) const;
-  Zone GetServerZoneByIndex(int index) const;
   Server GetServerInfoById(int serverId) const;
   std::optional<ZoneInfo::Servers> GetServerInfoListByZoneId(int zoneId) const;
   std::optional<ZoneInfo::Servers> GetFirstListByZoneType(int zoneType) const;
