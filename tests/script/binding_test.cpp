@@ -297,6 +297,23 @@ TEST_F(Interfaces, ListsAndRecordsInMembersAreTheMembersThemselves) {
   EXPECT_NE(ErrorOf("place.x = 1").find("destroyed"), std::string::npos);
 }
 
+/// Returns what it was given, once a script has run.
+template <class T>
+T Later(const T& given, const std::function<void()>& script) {
+  script();
+  return given;
+}
+
+TEST_F(Interfaces, OperationsKeepWhatTheyWereGivenWhileScriptsChangeIt) {
+  Class<Player>(state().L(), "Test.Player").Method<Later<Point>, Later<Team>>("Later");
+  Run("own = Test.Team()  own.name = 'own'");
+  Check({
+      "P.Later(P.team.places[1], function() for i = 1, 9 do P.team.places[i] = {x = 7} end end).x == 1",
+      "P.Later(P.team, function() P.team = {} end).name == 'red'",
+      "P.Later(own, function() own.name = 'new' end).name == 'own'",
+  });
+}
+
 TEST_F(Binding, ScriptsAskWhetherAnObjectLivesAndWhichDateIsEarlier) {
   Check({
       "(function() local o = Engine.Scene.Create('x') return Engine.IsAlive(o) and not Engine.IsAlive(nil) end)()",

@@ -292,6 +292,19 @@ TEST_F(Boards, TakeHeroesOutOfLists) {
   EXPECT_FALSE(TakesTouchesOfInterface()) << "nobody sees where they would go";
 }
 
+TEST_F(Boards, KnowWhomTheyWereAskedAbout) {
+  script::LuaState& state = *script::LuaInstance::Instance().Get();
+  state.PushObj(core::Value(engine::Ptr(board)));
+  state.SetGlobal("board");
+  Run(R"(
+    local info = HeroFormationAvatar.FormationInfo()
+    info.selfHeroes = { {templateId = 1001, pos = 2} }
+    function Board:OnSetAttackedNum() info.selfHeroes[1] = {templateId = 1001, pos = 7} end
+    function Board:OnShowOnlyAttackedNum(place) heard = tostring(place) end
+    board:ShowPlaceHeroAttackTarget(info, info.selfHeroes[1], {}, true))");
+  EXPECT_EQ(Heard(), "2");
+}
+
 TEST_F(Boards, LetWhoeverIsNewShowAnAttack) {
   script::LuaState& state = *script::LuaInstance::Instance().Get();
   state.PushObj(core::Value(engine::Ptr(board)));

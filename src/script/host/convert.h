@@ -53,32 +53,18 @@ struct PlacedHandle : Handle {
   Place place;
 };
 
-/// A value that a script hands over: its own one, or one made of a table with the record's fields.
-template <class T>
-class ValueArgument {
- public:
-  explicit ValueArgument(const T* own) : own_(own) {}
-  explicit ValueArgument(T made) : made_(std::move(made)) {}
-  operator const T&() const { return own_ ? *own_ : *made_; }
-
- private:
-  const T* own_ = nullptr;
-  std::optional<T> made_;
-};
-
 /// Any other class is a value: scripts get a copy of their own, with the members that its class shows.
 template <class T>
 struct Convert {
   static constexpr const HostType* kNeeds = &kHostType<T>;
 
   static void Push(lua_State* lua, T value);
-  static decltype(auto) Read(lua_State* lua, int index) {
-    if constexpr (core::Record<T> && std::copy_constructible<T>) {
-      if (!lua_istable(lua, index)) return ValueArgument<T>(Find(lua, index, true));
-      return ValueArgument<T>(ReadRecord(lua, index));
-    } else {
-      return static_cast<const T&>(*Find(lua, index, true));
+  /// Returns a copy: an operation may run scripts, which change or drop what they handed over.
+  static T Read(lua_State* lua, int index) {
+    if constexpr (core::Record<T>) {
+      if (lua_istable(lua, index)) return ReadRecord(lua, index);
     }
+    return *Find(lua, index, true);
   }
   static bool Fits(lua_State* lua, int index) {
     return (core::Record<T> && lua_istable(lua, index)) || Find(lua, index, false);
@@ -437,7 +423,7 @@ decltype(auto) ReadArgument(lua_State* lua, int index) {
     static_assert(std::is_reference_v<P>, "objects are not copied");
     return Convert<T*>::Find(lua, index);
   } else if constexpr (std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>) {
-    return *Convert<T>::Find(lua, index, true);  // a script's own value, to be changed
+    return *Convert<T>::Find(lua, index, true);  // a script's own value, to be changed before scripts run
   } else {
     return Convert<T>::Read(lua, index);
   }
