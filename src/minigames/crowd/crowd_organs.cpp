@@ -84,7 +84,7 @@ void CountMasterBattleCore::DealTrigerDoor(CMTrapOrDoor& organ) {
   for (const auto& other : organs_) {
     if (other) other->HindenItemEff(data.realindex);
   }
-  OrganChanged.Push(&organ.object(), data, true, hero);
+  OrganChanged.Push(&organ.transform().root().object(), data, true, hero);
 }
 
 void CountMasterBattleCore::OnOrganChanged(engine::SceneObject*, const SDoorData& data, bool isReached) {
