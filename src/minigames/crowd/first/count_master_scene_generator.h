@@ -19,7 +19,7 @@ class CountMasterSceneGenerator final : public Common::MonoSingleton<CountMaster
   void SetStartPosition(float x, float y, float z) { m_pos = {x, y, z}; }
   bool IsCanGeneratorConn() override { return true; }
 
-  void InitSceneGenRoot() { generator().InitSceneGenRoot(); }
+  bool InitSceneGenRoot() { return generator().InitSceneGenRoot(); }
   void BeginProcess() { generator().BeginProcess(); }
   void ResetBegin() { generator().ResetBegin(); }
   void ShowConn() { generator().ShowConn(); }
