@@ -20,6 +20,7 @@ struct PointNode {
   static void Fields(auto& self, auto&& field) {
     field("m_leftNode", self.m_leftNode);
     field("m_rightNode", self.m_rightNode);
+    field("m_currentLeft", self.m_currentLeft);
   }
 };
 
