@@ -20,6 +20,7 @@ void DescribeBridgeGame() {
   using namespace Game::Logic::BuildBridge;
   Classes::Add<BuildBridgeController, Bridge, BreakJoint, SnapPoint, ResetPhysics, ResetAB, TrainController, TrainDrive,
                LevelController, BridgeBubbleItem>();
+  engine::Operations::Add<&BridgeBubbleItem::OnTweenFinish>();
   script::CheckRows<Game::Config::ConfBridgeLevel>();
 }
 
