@@ -9,7 +9,7 @@ namespace Game::Logic::BuildBridge {
 
 void BridgeBubbleItem::OnCreate() {
   tween_ = object().Get<engine::UI::TweenAlpha>();
-  object().SetActive(false);
+  if (!target_) object().SetActive(false);  // else it is shown already
 }
 
 void BridgeBubbleItem::Show(engine::Transform* target) {
