@@ -14,10 +14,12 @@ using Game::Logic::CollectingGame::CollectingGameDataManager;
 using Game::Logic::CollectingGame::CollectingGameManager;
 using Game::Logic::CollectingGame::CollectingGameTools;
 using Game::Logic::CollectingGame::kCollectingGame;
+using Game::Logic::CollectingGame::LkMapNodeEnum;
 using Game::Logic::Journey::JourneyDataManager;
 using Game::Logic::Journey::JourneyLogic;
 using Game::Logic::Journey::JourneyTools;
 using Game::Logic::Journey::kJourney;
+using Game::Logic::Journey::MapNodeEnum;
 
 void ExposeCells(lua_State* lua) {
   Class<Location>(lua, "Location")
@@ -79,6 +81,9 @@ void ExposeTools(lua_State* lua, const char* name) {
 void ExposeExploration(lua_State* lua) {
   Enumeration<PassableEnum>(lua, "PassableEnum");
   Enumeration<MapLogic::SearchPathResultEnum>(lua, "SearchPathResultEnum");
+  Enumeration<PassableEnum>(lua, "Game.Logic.Journey.PassableEnum");
+  Enumeration<MapLogic::SearchPathResultEnum>(lua, "Game.Logic.Journey.SearchPathResultEnum");
+  Enumeration<MapNodeEnum>(lua, "Game.Logic.Journey.MapNodeEnum");
   ExposeCells(lua);
   ExposeProgress<JourneyDataManager>(lua, "Game.Logic.Journey.JourneyDataManager");
   Class<JourneyDataManager>(lua, "Game.Logic.Journey.JourneyDataManager")
@@ -92,6 +97,9 @@ void ExposeExploration(lua_State* lua) {
 }
 
 void ExposeCollectingGame(lua_State* lua) {
+  Enumeration<PassableEnum>(lua, "Game.Logic.CollectingGame.PassableEnum");
+  Enumeration<MapLogic::SearchPathResultEnum>(lua, "Game.Logic.CollectingGame.SearchPathResultEnum");
+  Enumeration<LkMapNodeEnum>(lua, "Game.Logic.CollectingGame.LkMapNodeEnum");
   ExposeProgress<CollectingGameDataManager>(lua, "Game.Logic.CollectingGame.CollectingGameDataManager");
   ExposeLogic<CollectingGameManager>(lua, "Game.Logic.CollectingGame.CollectingGameManager");
   Class<MapConfigData>(lua, "Game.Logic.CollectingGame.CollectingGameMapConfigData").Fields();
