@@ -446,8 +446,12 @@ TEST_F(Maps, OfAnOlderClientHaveTheirLimitsElsewhere) {
     return Common::TPCamera::GetInstance().m_SwipeEdgeX.x;
   };
   EXPECT_EQ(leastX(0, 5), 6);
-  EXPECT_EQ(leastX(1, 5), 1);
   EXPECT_EQ(leastX(1, 6), 6);
+  EXPECT_EQ(leastX(1, 5), 1);
+  engine::SceneObject& drawer = *engine::Scene::Find("LkHexGridDrawer");
+  drawer.Destroy(*drawer.Get<JourneyMapConfig>());
+  Frames(1);
+  EXPECT_EQ(leastX(1, 6), 6) << "the game's own component says it, too";
 }
 
 TEST_F(Maps, AreDrawnUpOnABoard) {

@@ -64,7 +64,8 @@ void CollectingGameManager::OnUpdate() {
 
 const Exploration::MapConfigData* CollectingGameManager::mapConfig(const engine::SceneObject& drawer) const {
   if (HasOldScenes()) return &MapConfigData;
-  return drawer.Get<Exploration::JourneyMapConfig>();
+  const Exploration::MapConfigData* const config = drawer.Get<Exploration::JourneyMapConfig>();
+  return config ? config : drawer.Get<CollectingGameMapConfig>();
 }
 int CollectingGameManager::FogSide(const engine::SceneObject& drawer) const {
   const bool isOld = HasOldScenes();
