@@ -1,3 +1,4 @@
+#include "common/buff_operate_type.h"
 #include "engine/scene/scene_object.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_animations.h"
@@ -181,6 +182,7 @@ void ExposeSkillManager(lua_State* lua) {
 }
 
 void ExposeBuffs(lua_State* lua) {
+  Enumeration<EBuffOperateType>(lua, "EBuffOperateType");
   Enumeration<PBProto::EBuffEffect, 0, 201>(lua, "PBProto.EBuffEffect");
   Enumeration<Game::LocalService::EBuffType>(lua, "Game.LocalService.EBuffType");
   using B = Buff::BuffInfo;

@@ -30,6 +30,8 @@ using Common::EFightGroup;
 /// TICK stops the game after each frame of the report.
 enum class EActionPlayMode : int { NORMAL = 1, TICK = 2 };
 enum class EFightResult : int { TIE = 0, WIN = 1, LOSE = 2 };
+/// Types of fights that the client itself tells apart; scripts know more.
+enum EFightType : int { PeakArena = 22, TestBoss = 23 };
 
 /// Shows fights that have been decided elsewhere. Their reports are lists of frames, each with the logic frame in which
 /// it starts and with actions that follow after a delay; handlers play them, see skill_action_handler_factory.h. When
@@ -197,7 +199,7 @@ class ActionReportManager final : public Common::Singleton<ActionReportManager>,
 
   std::unique_ptr<CinemaTrigger> cinemaTrigger_;
   std::unique_ptr<EffectPreloader> preloader_;
-  std::set<int> saveReportBlacklist_ = {22}, reverseViewportFightTypes_ = {22};
+  std::set<int> saveReportBlacklist_ = {PeakArena}, reverseViewportFightTypes_ = {PeakArena};
 };
 
 }  // namespace Game::Logic::Fight

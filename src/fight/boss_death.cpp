@@ -15,8 +15,6 @@
 namespace Game::Logic::Fight {
 namespace {
 
-constexpr int kTestBoss = 23;  // a type of fights
-
 void Resume() {
   if (auto* const replay = ActionReportManager::Find()) replay->Resume(EReplayPause::BossTimeline);
 }
@@ -38,7 +36,7 @@ void Replace(Entity::CharacterEntity& boss, const engine::SceneObject& timeline)
 
 bool PlayBossDeath(Entity::CharacterEntity& boss, std::function<void()> die) {
   auto& replay = ActionReportManager::GetInstance();
-  if (boss.creatureType() != Common::ECreatureType::GiantSnake || replay.fightType() != kTestBoss) return false;
+  if (boss.creatureType() != Common::ECreatureType::GiantSnake || replay.fightType() != TestBoss) return false;
   const auto row = script::FindRow<Config::ConfBoss>(boss.templateId());
   if (!row || row->dead_timeline().empty()) return false;
   replay.Pause(EReplayPause::BossTimeline);

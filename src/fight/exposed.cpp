@@ -23,6 +23,7 @@ void ExposeFights(lua_State* lua) {
   using A = ActionReportManager;
   Enumeration<EActionPlayMode>(lua, "Game.Logic.Fight.EActionPlayMode");
   Enumeration<EFightResult>(lua, "Game.Logic.Fight.EFightResult");
+  Enumeration<EFightType>(lua, "Game.Logic.Fight.EFightType");
   Class<PBProto::FightReport_S2C>(lua, "PBProto.FightReport_S2C").Constructor<>();
   Class<PBProto::Team>(lua, "PBProto.Team").Constructor<>();
   Class<A::FightGuideData>(lua, "Game.Logic.Fight.FightGuideData").Fields();

@@ -136,6 +136,7 @@ void ExposeLocalService(lua_State* lua) {
   ExposeUnused(attributes);
   Enumeration<EAttrDataType>(lua, "Game.LocalService.EAttrDataType");
   AddConstant(lua, "Game.LocalService.EAttrDataType", "ATTR_TYPE_ALL", ATTR_TYPE_ALL);
+  Enumeration<EAttrEnhanceType>(lua, "Game.LocalService.EAttrEnhanceType");
   Enumeration<EPropertyType, 0, 1000, 10>(lua, "PBProto.EPropertyType");
   Class<CFormulaAdapter>(lua, "Game.LocalService.CFormulaAdapter")
       .Methods<&CFormulaAdapter::CalHeroListGs, &CFormulaAdapter::GetAttrTypeList>();

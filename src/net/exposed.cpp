@@ -61,6 +61,10 @@ void ExposeNet(lua_State* lua) {
   Enumeration<PBProto::ESkillTargetType>(lua, "PBProto.ESkillTargetType");
   Enumeration<PBProto::ESkillRuleType>(lua, "PBProto.ESkillRuleType");
   Enumeration<PBProto::EVisionState>(lua, "PBProto.EVisionState");
+  Enumeration<PBProto::EntityState>(lua, "PBProto.EntityState");
+  Enumeration<PBProto::EEntityModeType>(lua, "PBProto.EEntityModeType");
+  Enumeration<PBProto::EFightActionType>(lua, "PBProto.EFightActionType");
+  Enumeration<PBProto::EFightDamageType>(lua, "PBProto.EFightDamageType");
   Class<PBProto::PBPosition>(lua, "PBProto.PBPosition").Fields();
   Class<PBProto::Capability>(lua, "PBProto.Capability").Fields();
   Class<PBEntity>(lua, "PBProto.PBEntity").Fields().FixedFields<&PBEntity::capability>();

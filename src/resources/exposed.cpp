@@ -2,6 +2,7 @@
 #include "core/data_folder.h"
 #include "resources/assets/loader_path_manager.h"
 #include "resources/file_system.h"
+#include "resources/file_system_path.h"
 #include "resources/updates/update_conf_data_manager.h"
 #include "resources/updates/version.h"
 #include "resources/updates/version_manager.h"
@@ -86,6 +87,7 @@ void ExposeStores(lua_State* lua) {
 }
 
 void ExposeVersions(lua_State* lua) {
+  Enumeration<EPkgType>(lua, "EPkgType");
   Class<Version>(lua, "Game.Version")
       .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
       .Fields<&Version::major, &Version::minor, &Version::build>()

@@ -21,6 +21,8 @@ constexpr auto kFromList = [](const ServiceManager& services) {
 void ExposeServers(lua_State* lua) {
   using L = ServerZoneList;
   Enumeration<EZoneType>(lua, "Game.Logic.Service.EZoneType");
+  Enumeration<EServerState>(lua, "Game.Logic.Service.EServerState");
+  Enumeration<EIpLevel>(lua, "Game.Logic.Service.EIpLevel");
   Class<ServerInfo>(lua, "Game.Logic.Service.ServerInfo")
       .Constructor<>()
       .Fields<&ServerInfo::serverName, &ServerInfo::loginAddress, &ServerInfo::m_ServerId, &ServerInfo::m_ServerState,
@@ -52,6 +54,8 @@ void ExposeServers(lua_State* lua) {
 
 void ExposeServices(lua_State* lua) {
   using S = ServiceManager;
+  Enumeration<MarketChannel, 1, 1101>(lua, "Game.Logic.Service.MarketChannel");
+  Enumeration<OSPlatform>(lua, "Game.Logic.Service.OSPlatform");
   Class<S>(lua, "Game.Logic.Service.ServiceManager")
       .Singleton()
       .Fields<&S::switchServerId>()

@@ -16,7 +16,6 @@ using ID = Game::Logic::Entity::FSM::CharacterStateID;
 namespace {
 
 constexpr const char* kTimeline = "Character/Boss/Boss_long/boss_long_bianshen_timeline_lod1";
-constexpr int kTestBoss = 23;  // of EFightType
 
 void SetVisible(const Game::Logic::Entity::CharacterEntity& character, bool visible) {
   if (auto* const actor = character.actorInstance()) actor->SetVisible(visible);
@@ -38,7 +37,8 @@ bool GiantSnakeFightStartController::AddEntity(CharacterEntity* entity) {
 
 void GiantSnakeFightStartController::Execute() {
   if (isInStory()) return ClientEventManager::GetInstance().PushEvent(GEOperateExecute);
-  if (Game::Logic::Fight::ActionReportManager::GetInstance().fightType() != kTestBoss) return OnStartBattle();
+  namespace Fight = Game::Logic::Fight;
+  if (Fight::ActionReportManager::GetInstance().fightType() != Fight::TestBoss) return OnStartBattle();
   AssetManager::GetInstance().LoadAsync(kTimeline,
                                         engine::Bind<&GiantSnakeFightStartController::OnTimelineLoaded>(this));
 }

@@ -30,6 +30,7 @@ namespace script {
 
 void ExposeMaps(lua_State* lua) {
   Enumeration<ESceneType>(lua, "ESceneType");
+  Enumeration<ESceneType>(lua, "Game.Common.ESceneType");
   using Work = MapAsyncOperation;
   Class<Work>(lua, "MapManager.MapAsyncOperation")
       .Constructor<>()
