@@ -25,6 +25,7 @@ void ExposeEntities(lua_State* lua) {
   Enumeration<EntityShowState>(lua, "EntityShowState");
   Enumeration<EDeathReason>(lua, "EDeathReason");
   Enumeration<EAttachMode>(lua, "EAttachMode");
+  Enumeration<EBindNode>(lua, "EBindNode");
   Enumeration<FSM::CharacterStateID>(lua, "CharacterState.ID");
   using B = EntityBase;
   using engine::Vector3;

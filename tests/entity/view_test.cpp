@@ -550,12 +550,17 @@ TEST_F(Figures, TurnAboutOnTheirFeet) {
 }
 
 TEST_F(Figures, HaveThingsAttachedByScripts) {
+  Ready(1).object().name = "figure";
   Run(R"(
     local actor = Game.Logic.ActorManager.instance:CreateActorInstance(1, nil, -1, false, false)
     local ring = Engine.Scene.Create('ring')
     actor:AttachChild(actor.rootTrans, ring.transform, 2)
     assert(ring.transform.parent == actor.rootTrans and ring.transform.localScale.x == 2)
-    actor:AttachChild(ring, 0, 0, {x = 1, y = 0, z = 0}, nil, false, {id = 'fx_nm_shengji'}))");
+    actor:AttachChild(ring, 0, 0, {x = 1, y = 0, z = 0}, nil, false, {id = 'fx_nm_shengji'})
+    local figure = Engine.Scene.Find('figure'):GetComponent(Game.Logic.ActorInstance)
+    local hit = figure.fightObjectBehaviour:GetBindNodeByName('Bind_Hit')
+    figure:AttachChild(ring, EAttachMode.UserBone, hit.nameHashCode, Engine.Vector3(), nil, false)
+    assert(ring.transform.parent == figure:GetBoneByIndex(EBindNode.Bind_Hit, false, false)))");
 }
 
 TEST_F(Figures, EndWithTheirEntity) {

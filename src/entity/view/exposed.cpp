@@ -49,10 +49,14 @@ constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mod
 
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
-  Class<BindNode>(lua, "BindNode").Fields();
+  Class<BindNode>(lua, "BindNode").Fields().Fields<&BindNode::nameHashCode>();
   Class<F, Component>(lua, "FightObjectBehaviour")
       .Methods<&F::GetBoneTransformByName, &F::GetBindNodeTransformByHashCode, &F::SetRenderEnable, &F::SetAllObjLayer,
-               &F::SetRenderLayer, &F::SetSpringBonesEnable>();
+               &F::SetRenderLayer, &F::SetSpringBonesEnable>()
+      .Method<[](F& model, const std::string& name) {
+        const BindNode* const node = model.GetBindNodeByName(name);
+        return node ? std::optional(*node) : std::nullopt;
+      }>("GetBindNodeByName");
   using N = Game::Logic::OfflineBattle::NavAgentCustom;
   Class<N, Component>(lua, "Game.Common.NavAgentCustom")
       .Fields<&N::detectLinkLayer, &N::bEnterLink, &N::bExitLink, &N::vEnter, &N::vExit>();
