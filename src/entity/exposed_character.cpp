@@ -199,7 +199,7 @@ void ExposeBuffs(lua_State* lua) {
 }  // namespace
 
 void ExposeCharacters(lua_State* lua) {
-  Class<PBProto::FightAction>(lua, "PBProto.FightAction").Constructor<>();
+  Class<PBProto::FightAction>(lua, "PBProto.FightAction").Fields();
   ExposeSkillManager(lua);
   ExposeBuffs(lua);
   ExposeStates(lua);
