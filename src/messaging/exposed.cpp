@@ -1,3 +1,4 @@
+#include "messaging/error_code.h"
 #include "messaging/make_shared.h"
 #include "messaging/mirl_client.h"
 #include "messaging/mirl_quest_processor.h"
@@ -18,6 +19,11 @@ void ExposeKinds(lua_State* lua) {
   Enumeration<TranslateType>(lua, "com.zemo.mirl.MirlClient.TranslateType");
   Enumeration<ProfanityType>(lua, "com.zemo.mirl.MirlClient.ProfanityType");
   Enumeration<com::zemo::ClientStatus>(lua, "com.zemo.mirl.MirlClient.ClientStatus");
+  Enumeration<ErrorCode, 200001, 999>(lua, "com.zemo.mirl.ErrorCode");
+  Enumeration<com::zemo::ErrorCode, 0, 1>(lua, "com.zemo.ErrorCode");
+  Enumeration<com::zemo::ErrorCode, 10001, 12>(lua, "com.zemo.ErrorCode");
+  Enumeration<com::zemo::ErrorCode, 20001, 14>(lua, "com.zemo.ErrorCode");
+  Enumeration<com::zemo::ErrorCode, 30001, 2>(lua, "com.zemo.ErrorCode");
 }
 
 /// Scripts know some fields by a second, short name.
