@@ -10,15 +10,16 @@
 namespace script {
 
 void ExposeIdleBattle(lua_State* lua) {
+  Class<PBProto::FormationHero>(lua, "PBProto.FormationHero").Fields();
   using L = Game::Logic::OfflineBattle::OfflineBattleLogic;
   Class<L, engine::Component>(lua, "Game.Logic.OfflineBattle.OfflineBattleLogic")
       .Singleton()
       .Fields<&L::isSiteChanged, &L::pauseFight, &L::playerSpeedSmoothParam, &L::speedUpDistance, &L::nextPosGO,
               &L::nextPos, &L::curRunIndex>()
       .Property<&L::pauseProcess, &L::SetPauseProcess>("pauseProcess")
-      .Methods<&L::Clear, &L::ClearScene, &L::OnChangeScene, &L::IsSceneReady, &L::IsPaused, &L::IsInCinemaStatus,
-               &L::IsCreateCharComplete, &L::GetStartPosition, &L::IsCanGeneratorConn, &L::OnUIShowed, &L::OnUIHide,
-               &L::Resume, &L::OnFightStart, &L::OnDisableUpdate>();
+      .Methods<&L::Clear, &L::ClearScene, &L::OnChangeScene, &L::InitCamerTarget, &L::IsSceneReady, &L::IsPaused,
+               &L::IsInCinemaStatus, &L::IsCreateCharComplete, &L::GetStartPosition, &L::IsCanGeneratorConn,
+               &L::OnUIShowed, &L::OnUIHide, &L::Resume, &L::OnFightStart, &L::OnDisableUpdate>();
 
   using namespace Game::Common::SPhysics;
   using Touch = engine::Contact;

@@ -42,9 +42,10 @@ void ExposeMaps(lua_State* lua) {
       .Properties<&M::sceneId, &M::sceneType, &M::isLoading, &M::progress>()
       .Property<kRow>("confScene")
       .Methods<&M::LoadSceneById, &M::LoadSceneByIdCoroutine, &M::OnServerLoadSceneFinish,
-               &M::OnServerLoadSceneFinishCoroutine, &M::RegisterPostAsyOperation, &M::RegisterPreloadAsyOperation,
-               &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene, &M::IsLocalService, &M::IsTowerDefense,
-               &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished, &M::SetAllGuaJiMonsterCreateFlag>()
+               &M::OnServerLoadSceneFinishCoroutine, &M::SendSceneLoadFinishToServer, &M::RegisterPostAsyOperation,
+               &M::RegisterPreloadAsyOperation, &M::GetScenePath, &M::JudgeUseHangUpScene, &M::IsHangUpScene,
+               &M::IsLocalService, &M::IsTowerDefense, &M::IsFightScene, &M::CheckNeedEvent, &M::IsResourceLoadFinished,
+               &M::SetAllGuaJiMonsterCreateFlag>()
       .Method<kPlayMusic>("PlaySceneMusic")
       .Method<kResumeMusic>("ResumeSceneMusic")
       .Method<kStopMusic>("StopSceneMusic");

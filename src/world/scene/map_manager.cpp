@@ -290,6 +290,10 @@ void MapManager::FinishLoad() {
       presentMap.type != ESceneType::SCENE_TYPE_GIANT_SNAKE_BATTLE) {
     AssetManager::GetInstance().UnloadUnusedAssets(change_->isNewScene);
   }
+  SendSceneLoadFinishToServer();
+}
+
+void MapManager::SendSceneLoadFinishToServer() const {
   PBProto::SceneLoadFinish_C2S message;
   message.scene_id = presentMap.sceneId;
   Net::NetManager::GetInstance().Send(PBProto::ID_SCENE_LOAD_FINISHED, message);

@@ -38,6 +38,8 @@ class MapManager final : public MonoSingleton<MapManager> {
   /// Notes that the server has agreed. Counts once for each change.
   void OnServerLoadSceneFinish();
   void OnServerLoadSceneFinishCoroutine() { OnServerLoadSceneFinish(); }
+  /// Tells the server that the present map is there.
+  void SendSceneLoadFinishToServer() const;
   /// Takes the player off any map, though the scene is still shown.
   void Clear();
 
