@@ -66,6 +66,8 @@ void ExposeManager(lua_State* lua) {
                &M::RandomLayout, &M::ClearEnemy, &M::CheckWillDieOnHit, &M::SetBullet, &M::ApplyBullet, &M::ClearBullet,
                &M::SetInitOK, &M::SetFireValidated, &M::SetState, &M::SetTableState, &M::ChangeScene, &M::ResetCamra,
                &M::ConvertPos, &M::ShowResetEffect, &M::ShowDZBGEffect, &M::GetMaxSpeed>()
+      .Methods<&M::GetMouseDownOrTouchBegin, &M::GetMouseUpOrTouchEnd, &M::GetMouseOrTouchPosition, &M::MouseToWorld,
+               &M::CheckUIOcclusion>()
       .Method<[](M& manager, PinballBullet* ball, PinballObject* object, std::optional<engine::Contact2D> contact) {
         manager.OnCilid(ball, object, contact ? &*contact : nullptr);
       }>("OnCilid");
