@@ -13,6 +13,7 @@ using namespace engine;
 
 void ExposeCurves(lua_State* lua) {
   Class<Key>(lua, "Engine.Key").Fields().Method<&Evaluate>("Evaluate");
+  AddConstant(lua, "Engine.Ease", "Unset", Ease::kUsual);
   AddConstant(lua, "Engine.Ease", "Linear", Ease::InOut(Ease::Linear));
   for (const auto& [name, number] : core::EnumNames<Ease::Kind>()) {
     const auto kind = static_cast<Ease::Kind>(number);
@@ -20,6 +21,9 @@ void ExposeCurves(lua_State* lua) {
     AddConstant(lua, "Engine.Ease", ("In" + std::string(name)).c_str(), Ease::In(kind));
     AddConstant(lua, "Engine.Ease", ("Out" + std::string(name)).c_str(), Ease::Out(kind));
     AddConstant(lua, "Engine.Ease", ("InOut" + std::string(name)).c_str(), Ease::InOut(kind));
+  }
+  for (int number = 32; const char* name : {"Flash", "InFlash", "OutFlash", "InOutFlash"}) {
+    AddConstant(lua, "Engine.Ease", name, number++);
   }
 }
 
