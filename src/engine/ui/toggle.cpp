@@ -53,7 +53,7 @@ void Toggle::Show(bool instant) {
 }
 void Toggle::TellChange() {
   Toggle* const before = std::exchange(current_, this);
-  onChange();
+  onChange(value_);
   current_ = before;
 }
 

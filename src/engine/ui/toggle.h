@@ -14,7 +14,7 @@ class Toggle : public Component, public TouchHandler {
   Ptr<Area> inactiveSprite;      // seen while it is off
   bool instantTween = false;     // they change at once, not in 0.15 s
   bool optionCanBeNone = false;  // a group may have all off
-  Event<> onChange;              // also once when it starts
+  Event<bool> onChange;          // whether it is on; also once when it starts
 
   bool value() const { return value_; }
   void SetValue(bool value) { Set(value, true); }

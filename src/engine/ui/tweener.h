@@ -90,6 +90,7 @@ class Tweener : public Component {
     field("steeperCurves", self.steeperCurves);
     field("ignoreTimeScale", self.ignoreTimeScale);
     field("tweenGroup", self.tweenGroup);
+    field("onFinished", self.onFinished);
   }
 
  protected:
