@@ -23,8 +23,14 @@ void DescribeRendering() {
   Classes::Add<ApplicationGraphic, GraphicFacade, LODCtrl, LODSwitch, LODSystem, LODSwitcher, LODAndBRDFController,
                AutoHideByQuality>();
   Classes::Add<Game::Common::Sound::AudioMix>();
-  engine::Operations::Add<&LightControlForUI::OpenLight, &LightControlForUI::CloseLight, &LightControlForUI::High,
-                          &LightControlForUI::Medium, &LightControlForUI::Low>();
+  using engine::Operations;
+  Operations::Add<&LightControlForUI::OpenLight, &LightControlForUI::CloseLight, &LightControlForUI::ActiveLight,
+                  &LightControlForUI::High, &LightControlForUI::Medium, &LightControlForUI::Low>();
+  Operations::Add<&HuxLightTween::Begin, &HuxLightTween::End>();
+  using Lod = LODAndBRDFController;
+  Operations::Add<&Lod::SetBRDFLevel, &Lod::SetBRDFAuto, &Lod::SetBRDF1, &Lod::SetBRDF2, &Lod::SetBRDF3, &Lod::SetBRDF4,
+                  &Lod::SetLOD600, &Lod::SetLOD300, &Lod::SetLOD150, &Lod::EnableCameraDepth, &Lod::DisableCameraDepth,
+                  &Lod::EnableWeather, &Lod::DisableWeather>();
 }
 
 }  // namespace assets

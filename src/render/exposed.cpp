@@ -17,10 +17,11 @@ using namespace Game::Common::Sound;
 void ExposeEffects(lua_State* lua) {
   Class<EffectBase, engine::Component>(lua, "EffectBase").Fields<&EffectBase::simulateTimeScale>();
   Class<UIPlaySound, engine::Component>(lua, "UIPlaySound")
-      .Methods<&UIPlaySound::Play, &UIPlaySound::Stop>()
+      .Methods<Overload<void(const std::string&, bool)>(&UIPlaySound::Play), &UIPlaySound::Stop>()
       .Fields<&UIPlaySound::soundName, &UIPlaySound::audioClip, &UIPlaySound::delay>();
+  constexpr auto play = Overload<void(bool, bool, float, float)>(&EffectController::Play);
   Class<EffectController, engine::Component>(lua, "EffectController")
-      .Method<WithDefaults<&EffectController::Play, false, true, 0.0f, 0.0f>{}>("Play")
+      .Method<WithDefaults<play, false, true, 0.0f, 0.0f>{}>("Play")
       .Methods<&EffectController::Stop, &EffectController::SimulateTimeScale, &EffectController::Pause,
                &EffectController::Resume, &EffectController::SetScale, &EffectController::Clear>()
       .Property<&EffectController::particleType, &EffectController::SetParticleType>("particleType")
@@ -79,7 +80,8 @@ void ExposeQuality(lua_State* lua) {
       .Fields<&Q::OriginScreenWidth, &Q::OriginScreenHeight, &Q::PPI, &Q::ScreenScale, &Q::ScreenInches>();
   using A = ApplicationGraphic;
   Class<A, engine::Component>(lua, "ApplicationGraphic")
-      .Methods<&A::EnterScene, &A::LeaveScene, &A::ApplicationInit, &A::ApplicationExit, &A::RideHorse, &A::DownHorse>()
+      .Methods<&A::EnterScene, &A::LeaveScene, &A::ApplicationInit, &A::ApplicationExit, &A::RideHorse, &A::DownHorse,
+               &A::CheckRes>()
       .Properties<&A::Instance, &A::mainUserTrans>()
       .Fields<&A::colorCurve>();
 }

@@ -23,7 +23,8 @@ void DescribeShowcase() {
   Classes::Add<PeakArenaAvatar, RenderTextureAvatarSceneForPeakArena, PeakArenaLimitBtn, HeroSubScript>();
   Classes::Add<RenderTextureAvatarScene, AvatarRenderTexture, AvatarHeadIconInfo>();
   Classes::Add<GuajiWorldMapScene, GuajiWorldMapAvatar, TreasureBayMapScene, TreasureBayMapAvatar>();
-  engine::Operations::Add<static_cast<void (PeakArenaLimitBtn::*)()>(&PeakArenaLimitBtn::OnClicked)>();
+  engine::Operations::Add<&SceneAvatar::ShowAvatarScene, &SceneAvatar::HideAvatarScene,
+                          static_cast<void (PeakArenaLimitBtn::*)()>(&PeakArenaLimitBtn::OnClicked)>();
 }
 
 }  // namespace assets

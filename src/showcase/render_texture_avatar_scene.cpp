@@ -55,9 +55,11 @@ void RenderTextureAvatarScene::APInfo::ReleaseRT() {
 void RenderTextureAvatarScene::OnCreate() {
   AvatarScene::OnCreate();
   if (!multiRT) return;
-  for (const auto& place : avatarPos) AddSlot().place = place;
-  for (const auto& slot : slots_) {
-    if (slot->place) slot->cam = slot->place->object().GetBelow<engine::Camera>(true);
+  for (std::size_t i = 0; i < avatarPos.size(); ++i) {
+    APInfo& slot = AddSlot();
+    slot.place = avatarPos[i];
+    if (i < apInfoList.size()) slot.cam = apInfoList[i].cam;
+    if (slot.place && !slot.cam) slot.cam = slot.place->object().GetBelow<engine::Camera>(true);
   }
 }
 

@@ -38,6 +38,14 @@ class RenderTextureAvatarScene final : public AvatarScene {
     static void Add(Users& users, User& user);
   };
 
+  /// Says which eye sees a place; without it, the first one below.
+  struct SlotEye {
+    Ptr<engine::Camera> cam;
+
+    static void Fields(auto& self, auto&& field) { field("cam", self.cam); }
+  };
+  std::vector<SlotEye> apInfoList;  // by place
+
   std::string attachEffectName;  // that users may hang on a place
   bool multiRT = false;
   int maxAvatarNum = 10;          // slots
@@ -72,6 +80,7 @@ class RenderTextureAvatarScene final : public AvatarScene {
     field("avatarPosTmpl", self.avatarPosTmpl);
     field("avatarPosGap", self.avatarPosGap);
     field("avatarLight", self.avatarLight);
+    field("apInfoList", self.apInfoList);
   }
 
  private:

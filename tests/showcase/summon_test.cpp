@@ -11,6 +11,7 @@
 namespace {
 
 using engine::Vector3;
+using Race = Game::Common::ERaceType;
 
 /// Five lights that announce somebody, over backgrounds for two races.
 class Summons : public support::Stages {
@@ -133,7 +134,7 @@ class Wheel : public support::Interpreter {
     scene.raceRotate = &rim.Add<engine::UI::TweenRotation>();
     scene.raceRotate->duration = 0.1f;
     scene.lockAnimation = &scene.object().AddChild("lock").Add<engine::Animation>();
-    for (int i = 0; i < 4; ++i) scene.raceAngles.push_back({i + 1, 90.0f * static_cast<float>(i)});
+    for (int i = 0; i < 4; ++i) scene.raceAngles.push_back({Race(i + 1), 90.0f * static_cast<float>(i)});
     Game::Common::ClientEventManager::GetInstance().RegisterEvent(
         Game::Common::GEUpdateHeroSummonRaceType,
         [this](const Game::Common::ClientEvent& event) { told = event.GetParameter<int>(0); });
@@ -171,7 +172,7 @@ TEST_F(Wheel, StopsUnderAFinger) {
 }
 
 TEST_F(Wheel, TurnsByOneForATap) {
-  scene.SetRace(HeroSummonRaceAvatarScene::ERaceType(1));
+  scene.SetRace(Race(1));
   const std::pair<bool, int> kTaps[] = {{true, 2}, {true, 3}, {true, 4}, {true, 1}, {false, 4}, {false, 3}};
   for (const auto& [isLeft, race] : kTaps) {
     scene.ForceRotateToNextRace(isLeft);
@@ -208,7 +209,7 @@ TEST_F(Wheel, IsSeenAgainAfterAShotOfAnyLength) {
   scene.summonRaceCameraTweenPosition = &scene.object().AddChild("eye").Add<engine::UI::TweenPosition>();
   scene.summonRaceCameraTweenPosition->SetEnabled(false);
   engine::SceneObject& light = scene.object().AddChild("light");
-  scene.cameraEndFxs = {{1, &light.Add<UIParticleController>()}};
+  scene.cameraEndFxs = {{Race::RACE_TYPE_1, &light.Add<UIParticleController>()}};
   engine::AnimationClip shot;
   shot.name = "Sce_ui_shilianchou_camera_tx";
   scene.cameraAnim->Add(shot);

@@ -62,6 +62,9 @@ class Operations {
     if constexpr (std::is_pointer_v<T>) {
       return arguments[index].object<std::remove_pointer_t<T>>();
     } else {
+      if constexpr (std::is_same_v<T, bool>) {
+        if (arguments[index].isNumber()) return arguments[index].To<double>() != 0;  // clips have numbers only
+      }
       if (!core::FromValue(arguments[index], value)) throw core::BadValue("the argument is of another kind");
       return value;
     }

@@ -1,5 +1,6 @@
 #include "assets/class.h"
 #include "engine/navigation/navigation.h"
+#include "engine/scene/operations.h"
 #include "idle/generation/condition_tree_node.h"
 #include "idle/generation/gen_monster_node.h"
 #include "idle/generation/nav_link_custom.h"
@@ -19,6 +20,12 @@ void DescribeGrowingLand() {
   Classes::Add<GenMonsterNode, GenSceneNode, GenSecenRootNode, NavLinkCustom, AreaFill, RandomYRotateScale, DelayHide,
                Selector>();
   Classes::Add<Game::Common::SPhysics::Base3DCollider, Game::Common::SPhysics::Base3DCollision>();
+  using engine::Operations;
+  Operations::Add<&SceneGenLogic::GenNext, &SceneGenLogic::GenOne, &SceneGenLogic::GenOne_NoXMinus,
+                  &SceneGenLogic::NavTo, &SceneGenLogic::NoGrow>();
+  Operations::Add<&Selector::ActiveCollidEffect, &Selector::ActiveCollidBoundEffect, &Selector::ActiveNoCandidateEffect,
+                  &Selector::HideAllEffect>();
+  Operations::Add<&DelayHide::FromNow>();
 }
 
 }  // namespace assets

@@ -2,6 +2,7 @@
 #include "engine/animation/animator.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
+#include "engine/scene/operations.h"
 #include "minigames/bridge/bridge.h"
 #include "minigames/bridge/bridge_bubble_item.h"
 #include "minigames/bridge/bridge_level.h"
@@ -20,7 +21,11 @@ void DescribeBridgeGame() {
   using namespace Game::Logic::BuildBridge;
   Classes::Add<BuildBridgeController, Bridge, BreakJoint, SnapPoint, ResetPhysics, ResetAB, TrainController, TrainDrive,
                LevelController, BridgeBubbleItem>();
-  engine::Operations::Add<&BridgeBubbleItem::OnTweenFinish>();
+  using C = BuildBridgeController;
+  using T = TrainController;
+  engine::Operations::Add<&C::TestRoad, &C::ResetToSetup, &C::Revoke, &C::DestroyBridge, &T::Run, &T::ResetToSetup,
+                          &T::PlayCarEffect, &T::StopCarEffect, &BridgeBubbleItem::Hide,
+                          &BridgeBubbleItem::OnTweenFinish>();
   script::CheckRows<Game::Config::ConfBridgeLevel>();
 }
 

@@ -65,6 +65,7 @@ class CrashCarController final : public engine::Component {
     field("carPerfab", self.carPerfab);
     field("levelRoot", self.levelRoot);
     field("effectRoot", self.effectRoot);
+    field("mode", self.mode);
     field("parameter", self.parameter);
     field("loseValue", self.loseValue);
     field("delayTimeByFall", self.delayTimeByFall);

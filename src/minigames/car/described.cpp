@@ -1,5 +1,6 @@
 #include "assets/class.h"
 #include "engine/graphics/camera.h"
+#include "engine/scene/operations.h"
 #include "minigames/car/basic_input.h"
 #include "minigames/car/crash_car_controller.h"
 #include "minigames/car/crash_car_level_control.h"
@@ -12,6 +13,7 @@ namespace assets {
 void DescribeCarGame() {
   using namespace Game::Logic::CrashCar;
   Classes::Add<VehicleCamera, BasicInput, CrashCarController, CrashCarLevelControl, CarCrashSound>();
+  engine::Operations::Add<&CrashCarLevelControl::PlayWinEffect>();
 }
 
 }  // namespace assets

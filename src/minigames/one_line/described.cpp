@@ -4,6 +4,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/ribbon.h"
 #include "engine/physics/physics.h"
+#include "engine/scene/operations.h"
 #include "minigames/one_line/one_line_draw_graph.h"
 #include "minigames/one_line/one_line_draw_manager.h"
 
@@ -36,6 +37,8 @@ void DescribeOneLineGame() {
   using namespace Game::Logic;
   Classes::AddWith<OneLineDrawManager>(ReadManager);
   Classes::Add<OneLineDrawGraph, OneLineDrawVertex, OneLineDrawEdge>();
+  using M = OneLineDrawManager;
+  engine::Operations::Add<&M::GoBackStep, &M::ResetLevel, &M::ClearLevel, &M::PlayHint, &M::EndHint>();
 }
 
 }  // namespace assets

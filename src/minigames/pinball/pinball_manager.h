@@ -169,8 +169,12 @@ class PinballManager final : public InteractManagerBase {
     field("enemyRandomRange", self.enemyRandomRange);
     field("randomPosMax", self.randomPosMax);
     field("randomLayout", self.randomLayout);
+    field("layoutEnemy", self.layoutEnemy);
     field("blockList", self.blockList);
+    field("speedLossRatio", self.speedLossRatio);
+    field("speedLossRatioDestroy", self.speedLossRatioDestroy);
     field("bulletList", self.bulletList);
+    field("bulletIndex", self.bulletIndex);
     field("bulletOrigin", self.bulletOrigin);
     field("degreeShrapnel", self.degreeShrapnel);
     field("maxSpeedLimit", self.maxSpeedLimit);

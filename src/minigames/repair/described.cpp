@@ -1,5 +1,6 @@
 #include "assets/class.h"
 #include "engine/graphics/camera.h"
+#include "engine/scene/operations.h"
 #include "minigames/collider_handler_2d.h"
 #include "minigames/repair/repair_hole.h"
 #include "minigames/repair/repair_parts.h"
@@ -13,6 +14,7 @@ void DescribeRepairGame() {
   using namespace Game::Logic::Screwdriver;
   Classes::Add<ScrewdriverController, RepairLevelController, RepairHole, RepairPiece, RepairPlate, RepairResetAB,
                RepairScrewdriver>();
+  engine::Operations::Add<&RepairHole::UnLock>();
 }
 
 }  // namespace assets

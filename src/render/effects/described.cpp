@@ -30,9 +30,14 @@ void DescribeEffects() {
   Classes::Add<MaterialFadeData, AddMaterialFade, MaterialFade, RimHighLightData, RimHighLight>();
   Classes::Add<SpriteSheet, ShaderTimer, RandomComponent, RandomRotation, RotateBetter, RotateThis>();
   Classes::Add<ShakenCamera, ShakenCameraSkill, CameraGyroController, FollowCamera, FollowCamera_TP>();
+  using engine::Operations;
+  using Effect = EffectController;
+  Operations::Add<static_cast<void (Effect::*)()>(&Effect::Play), &Effect::Stop, &Effect::Pause, &Effect::Resume>();
   using Beam = LaserEffectController;
-  engine::Operations::Add<&LaserEffect::Destroy, &Beam::Play, &Beam::Stop, &Beam::Reset, &Beam::Replay,
-                          &EffectCtrl::PlayRandomAudio>();
+  Operations::Add<&LaserEffect::Destroy, &Beam::Play, &Beam::Stop, &Beam::Reset, &Beam::Replay, &Beam::SetAlive,
+                  &EffectCtrl::PlayRandomAudio>();
+  Operations::Add<static_cast<void (UIPlaySound::*)()>(&UIPlaySound::Play), &UIPlaySound::Stop, &ShakenCamera::play,
+                  &ShakenCamera::stop, &SpriteSheet::ResetPlay>();
 }
 
 }  // namespace assets

@@ -76,7 +76,7 @@ void EffectController::Play(bool startImmediately, bool playAnimation, float sim
   const bool isOfFight = object().layer == Game::Common::LayerDefine::FightEffect;
   if (playSound && !(isOfFight && Game::Logic::OfflineBattle::OfflineBattleLogic::IsHidden())) {
     playSound->cutTime = cutTime;
-    playSound->Play("", true);
+    playSound->Play();
   }
   endurenceStartTime_ = Clock::time();
 }

@@ -25,7 +25,8 @@ class EffectController final : public engine::Component {
 
   /// Restarts everything. `simulateTimeScale` 0 means game time, above 0 real time at that speed. The first `cutTime`
   /// seconds are skipped.
-  void Play(bool startImmediately = false, bool playAnimation = true, float simulateTimeScale = 0, float cutTime = 0);
+  void Play(bool startImmediately, bool playAnimation = true, float simulateTimeScale = 0, float cutTime = 0);
+  void Play() { Play(false); }
   /// Changes the time scale of what plays.
   void SimulateTimeScale(float simulateTimeScale);
   void Stop();

@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "render/environment/color_curve.h"
 #include "render/environment/cone_rain.h"
 #include "render/environment/grass_mesh_painter.h"
@@ -19,6 +20,11 @@ void DescribeEnvironment() {
   Classes::Add<WeatherSystem, Thunder, ConeRain, SwapMeshRain, TimeOfDaySystem, SceneShadeInfo, LightmapControl,
                ColorCurve>();
   Classes::Add<Water, WaterSetting, RenderQueue_Water>();
+  using engine::Operations;
+  Operations::Add<&WeatherSystem::rainDay, &WeatherSystem::stopRain, &WeatherSystem::snowDay, &SwapMeshRain::showRain,
+                  &TimeOfDaySystem::beginChangeDayOfNight>();
+  Operations::Add<&LightmapControl::UseSet1, &LightmapControl::UseSet2, &ColorCurve::StartCurve,
+                  &ColorCurve::StopCurve>();
 }
 
 }  // namespace assets

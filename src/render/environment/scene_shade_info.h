@@ -12,7 +12,10 @@ class SceneShadeInfo final : public engine::Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  static void Fields(auto& self, auto&& field) { field("lightMapIndex", self.lightMapIndex); }
+  static void Fields(auto& self, auto&& field) {
+    field("lightMapIndex", self.lightMapIndex);
+    field("_weatherSystem", self.system_);
+  }
 
  private:
   void OnWillRenderObject(engine::Camera& camera);

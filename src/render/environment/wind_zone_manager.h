@@ -25,6 +25,8 @@ class WindZoneManager final : public engine::Component {
   void OnCreate() override { instance_ = this; }
   void OnStart() override;
 
+  static void Fields(auto& self, auto&& field) { field("_windFields", self.windZones_); }
+
  private:
   static inline engine::Ptr<WindZoneManager> instance_;
   std::vector<engine::Ptr<WindField>> windZones_;

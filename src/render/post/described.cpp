@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "render/post/bloom_dual_filter.h"
 #include "render/post/bloom_optimized.h"
 #include "render/post/blur_optimized_fade_in.h"
@@ -33,6 +34,8 @@ void DescribePost() {
   Classes::Add<PostRainDropFlow, PostRainDropLens, PostRainDropOverLens, Turbulence, TurbulentPost, DistortEffect,
                DistortionShockWave, TurbulentEffect>();
   Classes::Add<OffscreenBuffer, ScreenSpaceQuad, OutlinedObjectFX, CustomProjector, RenderToRT>();
+  engine::Operations::Add<&RadialBlur::play, &RadialBlur::stop, &Turbulence::play, &Turbulence::stop,
+                          &DistortionShockWave::playWave, &Flashscale::play>();
 }
 
 }  // namespace assets

@@ -30,6 +30,10 @@ class ScreenSpaceQuad final : public engine::Component {
     field("material", self.material);
     field("sizeToBounds", self.sizeToBounds);
     field("targetBounds", self.targetBounds);
+    field("left", self.left_);
+    field("right", self.right_);
+    field("top", self.top_);
+    field("bottom", self.bottom_);
     field("depth", self.depth);
   }
 

@@ -28,6 +28,7 @@ class UIPlaySound final : public engine::Component, public engine::UI::TouchHand
 
   /// Plays a clip by its name, or the present one. `OnDisableStop`: it ends when the object is disabled.
   void Play(const std::string& name, bool OnDisableStop);
+  void Play() { Play({}, true); }
   void Stop();
   bool canPlay() const;
 

@@ -33,13 +33,11 @@ void ExposeFormationBoard(lua_State* lua) {
   board.Fields<&F::unitColliderRadius, &F::bEnemyDragable, &F::bEnemyClickable, &F::bSelfDragable, &F::bSelfClickable>()
       .Method<WithDefaults<Overload<void(const FormationHero&, int)>(&F::ShowBossAvator), -1>{},
               WithDefaults<Overload<void(int, int, float, int)>(&F::ShowBossAvator), 0, 1.0f, -1>{}>("ShowBossAvator")
-      .Method<[](F& self) { self.ShowCloudEffect(true); }>("ShowCloudEffect")
-      .Method<[](F& self) { self.ShowCloudEffect(false); }>("HideCloudEffect")
       .Method<&F::GetHeadPos>("GetAttackTargetPos")
-      .Methods<&F::AwakeByLua, &F::HideAvatarScene, &F::ShowAvatars, &F::ClearAvatar, &F::ResetAllActorPosition,
-               &F::SetSubScript, &F::GetFormationPosTransform, &F::GetHeroTransformByPos, &F::GetActorUIPos,
-               &F::GetHeadPos, &F::GetFormationUIPosition, &F::MoveAvatar, &F::TempMovecharacter, &F::OnGenerateDragObj,
-               &F::OnDestroyDragObj>();
+      .Methods<&F::AwakeByLua, &F::HideAvatarScene, &F::ShowCloudEffect, &F::HideCloudEffect, &F::ShowAvatars,
+               &F::ClearAvatar, &F::ResetAllActorPosition, &F::SetSubScript, &F::GetFormationPosTransform,
+               &F::GetHeroTransformByPos, &F::GetActorUIPos, &F::GetHeadPos, &F::GetFormationUIPosition, &F::MoveAvatar,
+               &F::TempMovecharacter, &F::OnGenerateDragObj, &F::OnDestroyDragObj>();
   ExposeAttacks(board);
 }
 

@@ -263,7 +263,7 @@ void HeroFormationAvatar::ShowFormationBuffs(BoardObjects& shown, const std::vec
     if (row) ShowOnBoard(shown, row->position_effect(), buff.pos, isEnemy);
   }
 }
-void HeroFormationAvatar::ShowCloudEffect(bool show) {
+void HeroFormationAvatar::SetCloudEffect(bool show) {
   const AvatarScene* const scene = avatarScene();
   if (scene && scene->cloudEffect) scene->cloudEffect->SetActive(show);
 }

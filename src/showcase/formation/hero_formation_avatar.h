@@ -39,7 +39,8 @@ class HeroFormationAvatar final : public SceneAvatar {
   void ShowBossAvator(const FormationHero& formation, int bossId);
   void SetSubScript(Game::Common::HeroSubScript& subScript, ActorInstance& actorInstance,
                     const FormationHero& formationHero, bool bEnemy);
-  void ShowCloudEffect(bool show);
+  void ShowCloudEffect() { SetCloudEffect(true); }
+  void HideCloudEffect() { SetCloudEffect(false); }
 
   // Where they are. Points of the interface lie over those of the board; zero where nobody stands.
   Vector3 GetFormationPosTransform(bool bEnemy, int formationPos) const;
@@ -125,6 +126,7 @@ class HeroFormationAvatar final : public SceneAvatar {
   std::string GetDefaultAnimationName(const FormationHero& hero) const;
   void ShowHeroSubScript(ActorInstance& actor, const FormationHero& hero, bool isEnemy);
   void ShowFormationBuffs(BoardObjects& shown, const std::vector<FormationBuff>& buffs, bool isEnemy);
+  void SetCloudEffect(bool show);
   void ShowOnBoard(BoardObjects& shown, const std::string& name, int pos, bool isEnemy);
   bool IsFormationHeroReady() const;
   void RemoveAll(bool cache);

@@ -60,29 +60,29 @@ HeroSummonRaceAvatarScene::Nearest HeroSummonRaceAvatarScene::FindNearest() cons
   return nearest;
 }
 
-float HeroSummonRaceAvatarScene::AngleOf(int race) const {
+float HeroSummonRaceAvatarScene::AngleOf(ERaceType race) const {
   const auto found = std::ranges::find(raceAngles.rbegin(), raceAngles.rend(), race, &NamedAngle::race);
   return found == raceAngles.rend() ? 0 : found->angle;
 }
 
 ERaceType HeroSummonRaceAvatarScene::GetRaceType() {
-  const int race = FindNearest().race;
+  const ERaceType race = FindNearest().race;
   if (!IsLocked(race)) lastRace_ = race;
-  return static_cast<ERaceType>(race);
+  return race;
 }
 
 void HeroSummonRaceAvatarScene::SetRace(ERaceType raceType) {
-  if (raceRotate) raceRotate->transform().SetLocalEulerAngles({0, AngleOf(static_cast<int>(raceType)), 0});
+  if (raceRotate) raceRotate->transform().SetLocalEulerAngles({0, AngleOf(raceType), 0});
 }
 void HeroSummonRaceAvatarScene::SetCurrentRace(ERaceType raceType) {
   if (!rotateObject) return;
   Vector3 angles = rotateObject->localEulerAngles();
-  angles.y = AngleOf(static_cast<int>(raceType));
+  angles.y = AngleOf(raceType);
   rotateObject->SetLocalEulerAngles(angles);
 }
 
 void HeroSummonRaceAvatarScene::Drag(float way) {
-  if (IsLocked(static_cast<int>(GetRaceType())) || !rotateObject) return;
+  if (IsLocked(GetRaceType()) || !rotateObject) return;
   if (raceRotate) raceRotate->SetEnabled(false);  // a finger stops it
   const float y = angle();
   // Slower between two races, so that it seems to fall into each.
@@ -123,7 +123,7 @@ void HeroSummonRaceAvatarScene::AutoRotateToNextRace() {
 void HeroSummonRaceAvatarScene::ForceRotateToNextRace(bool isLeft) {
   if (isSummon_) {
     const float target = FindNearest().target + (isLeft ? 90 : -90);
-    int next = 0;
+    ERaceType next{};
     for (const NamedAngle& each : raceAngles) {
       const float difference = std::abs(each.angle - target);
       if (difference == 0 || difference == 360) next = each.race;
@@ -133,7 +133,7 @@ void HeroSummonRaceAvatarScene::ForceRotateToNextRace(bool isLeft) {
     Tell(GEUpdateHeroSummonRaceType, {next});
     Play(kTurnSound);
   }
-  if (!IsLocked(static_cast<int>(GetRaceType()))) Tell(GEUpdateHeroSummonRace);
+  if (!IsLocked(GetRaceType())) Tell(GEUpdateHeroSummonRace);
 }
 
 void HeroSummonRaceAvatarScene::OnClickEvent() {
@@ -179,7 +179,7 @@ void HeroSummonRaceAvatarScene::SetExchangePart() {
 
 void HeroSummonRaceAvatarScene::PlaySummonCamera() {
   Play(cameraAnim, kShot);
-  const int race = static_cast<int>(GetRaceType());
+  const ERaceType race = GetRaceType();
   for (const RaceCameraFx& each : cameraFxs) {
     if (!each.eff) continue;
     each.eff->object().SetActive(each.race == race);
@@ -197,7 +197,7 @@ void HeroSummonRaceAvatarScene::StopSummonCamera() {
 void HeroSummonRaceAvatarScene::EndShot() {
   if (cameraTimer_) TimerManager::GetInstance().RemoveTimerTask(std::exchange(cameraTimer_, nullptr));
   if (cameraAnim) cameraAnim->Stop(kShot);
-  const int race = static_cast<int>(GetRaceType());
+  const ERaceType race = GetRaceType();
   for (const RaceCameraFx& each : cameraEndFxs) {
     if (!each.eff || each.race != race || !object().active()) continue;  // it would dazzle whoever comes back
     each.eff->object().SetActive(true);

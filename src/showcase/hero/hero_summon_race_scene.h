@@ -20,7 +20,7 @@ class HeroSummonRaceAvatarScene final : public AvatarScene {
   using ActorInstance = Game::Logic::Entity::ActorInstance;
 
   struct NamedAngle {
-    int race = 0;
+    ERaceType race{};
     float angle = 0;  // degrees
 
     static void Fields(auto& self, auto&& field) {
@@ -29,7 +29,7 @@ class HeroSummonRaceAvatarScene final : public AvatarScene {
     }
   };
   struct RaceCameraFx {
-    int race = 0;
+    ERaceType race{};
     Ptr<UIParticleController> eff;
 
     static void Fields(auto& self, auto&& field) {
@@ -100,22 +100,22 @@ class HeroSummonRaceAvatarScene final : public AvatarScene {
 
  private:
   struct Nearest {
-    int race = 0;
+    ERaceType race{};
     float target = 0;  // the wheel's angle there, 360 for 0 when that is nearer
     float distance = 360;
   };
 
   float angle() const;  // of the wheel, from 0 to below 360
   Nearest FindNearest() const;
-  float AngleOf(int race) const;
-  bool IsLocked(int race) const { return isLocked_ && race == 4; }
+  float AngleOf(ERaceType race) const;
+  bool IsLocked(ERaceType race) const { return isLocked_ && race == ERaceType::RACE_TYPE_4; }
   void TurnTo(float target);
   void ChangePart(bool isSummon);
   void EndShot();
   void RemoveHero(Ptr<ActorInstance>& hero);
 
   bool isSummon_ = true, isLocked_ = false;
-  int lastRace_ = 0;      // the last one that can be chosen
+  ERaceType lastRace_{};  // the last one that can be chosen
   float soundAngle_ = 0;  // of the race that clicked last
   Ptr<ActorInstance> leftHero_, rightHero_;
   Game::Common::TimerManager::Info cameraTimer_;

@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "render/environment/war_fog.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/raid/guild_raid_scene.h"
@@ -8,6 +9,8 @@ namespace assets {
 void DescribeGuildRaid() {
   Classes::Add<GuildRaidNode, GuildRaidNodeNew, AvatarGuildRaidScene, AvatarGuildRaidSceneNew, GuildRaidAvatar,
                GuildRaidAvatarNew>();
+  engine::Operations::Add<&GuildRaidAvatar::CheckState, &GuildRaidAvatarNew::ShowSiteNumber,
+                          &GuildRaidAvatarNew::CheckState>();
 }
 
 }  // namespace assets

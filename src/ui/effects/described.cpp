@@ -17,6 +17,9 @@ void DescribeWidgetEffects() {
   Classes::Add<TweenPath, TweenCameraView, TweenClipValue, TweenUILabelValue, UIAnchorAni>();
   Classes::Add<ScoreEffect, FloatScoreEffect, PathAnimation>();
   engine::Operations::Add<&UIAnimationEffects::PlayOpenUIEffect, &UIAnimationEffects::PlayCloseUIEffect>();
+  engine::Operations::Add<&UIAnchorAni::Play, &UIAnchorAni::PlayReverse,
+                          static_cast<void (UIParticleController::*)()>(&UIParticleController::Play),
+                          &UIParticleController::Stop>();
   Classes::Add<UIAnimationEffects, UISceneCameraAdjustor, UICameraPersAdjustor>();
   Classes::Add<CustomAnimationCurve, ExUIDynamicSprite, UITemplateRef, UIMaskPanel>();
   Classes::Add<UIParticleController, UIFluxayParticleController, UIResidentParticle>();

@@ -10,7 +10,7 @@ class Widget;
 class UIAnchorAni final : public engine::Component {
  public:
   enum class EAniType { EaseFunAni, CustomCurve };  // only the first one moves
-  enum class EMoveStrength { Light = 140, Heavy = 195 };
+  enum class EMoveStrength { Light, Heavy };
   enum class EAnchorAniState { Idle, Moving, ReverseMoving, Dead };
 
   static constexpr float LightMoveOffect = 75, HeavyMoveOffect = 185;  // units

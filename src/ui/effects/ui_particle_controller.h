@@ -28,7 +28,8 @@ class UIParticleController final : public engine::Component {
   void SetDurationTime(float seconds) { m_Duration = seconds; }
 
   /// Plays after its delay. `onFinish` is called only when the effect ends by itself.
-  void Play(bool ignoreTimeScale = false, Finished onFinish = {});
+  void Play(bool ignoreTimeScale, Finished onFinish = {});
+  void Play() { Play(false); }
   /// Plays another effect, at once.
   void Play(const std::string& name, bool ignoreTimeScale = false, Finished onFinish = {});
   /// Shows the effect of a whole path on its way between two places, local ones or in the world. False without a path.

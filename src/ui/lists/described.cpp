@@ -12,7 +12,8 @@
 namespace assets {
 
 void DescribeItemLists() {
-  engine::Operations::Add<&SuperScrollTableItemTween::OnFadeInFinished>();
+  engine::Operations::Add<&SuperScrollTableItemTween::OnFadeInFinished, &SuperScrollLuaTable::OnClick_GoToLeft,
+                          &SuperScrollLuaTable::OnClick_GoToRight>();
   Classes::Add<UIListView, LuaUIListView, UIScrollAnimationList2, UIScrollAnimationScaleTarget>();
   Classes::Add<LuaUIListItem, LuaUIListItemTween, LuaUIGrid>();
   Classes::Add<SuperScrollTableWrapper, SuperScrollLuaTable, SuperScrollTableItem, SuperScrollTableItemTween>();

@@ -32,21 +32,26 @@ void UISpritePolygonClip::OnFill(engine::UI::Shape& shape) {
 
 engine::Material* UITexturePolygonClip::material() const {
   if (material_) return material_.get();
+  if (shader_) {
+    if (!own_ || own_->shader != shader_) own_ = std::make_unique<engine::Material>(shader_.get());
+    return own_.get();
+  }
   static engine::Material usual(nullptr);
   if (!usual.shader) usual.shader = engine::UI::LumoExTools::LoadShader("Unlit/Transparent Colored");
   return &usual;
 }
 void UITexturePolygonClip::SetShader(engine::Shader* shader) {
   if (!shader || shader == this->shader()) return;
-  own_ = std::make_unique<engine::Material>(shader);
-  SetMaterial(own_.get());
+  material_ = nullptr;
+  shader_ = shader;
+  MarkAsChanged();
 }
 const engine::Texture* UITexturePolygonClip::mainTexture() const {
   if (texture_ || !material_) return texture_.get();
   return material_->Get<engine::Ptr<const engine::Texture>>("_MainTex").get();
 }
 bool UITexturePolygonClip::premultipliedAlpha() const {
-  return material_ && shader() && shader()->name.find("Premultiplied") != std::string::npos;
+  return shader() && shader()->name.find("Premultiplied") != std::string::npos;
 }
 
 void UITexturePolygonClip::OnFill(engine::UI::Shape& shape) {

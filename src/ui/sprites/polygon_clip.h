@@ -41,11 +41,14 @@ class UITexturePolygonClip final : public UIWidgetPolygonClip {
  public:
   void SetMainTexture(engine::Ptr<engine::Texture> texture) { Set(texture_, std::move(texture)); }
   const engine::Texture* mainTexture() const override;
-  /// Takes the place of the usual material.
-  void SetMaterial(engine::Ptr<engine::Material> material) { Set(material_, std::move(material)); }
+  /// Takes the place of the usual material, and of a shader.
+  void SetMaterial(engine::Ptr<engine::Material> material) {
+    if (material) shader_ = nullptr;
+    Set(material_, std::move(material));
+  }
   engine::Material* material() const override;
   engine::Shader* shader() const { return material()->shader.get(); }
-  /// Makes a material of its own with this shader.
+  /// Takes the place of the usual shader, and of a material.
   void SetShader(engine::Shader* shader);
   /// Whether colours are to be multiplied by their alpha, by the name of the shader.
   bool premultipliedAlpha() const;
@@ -61,11 +64,13 @@ class UITexturePolygonClip final : public UIWidgetPolygonClip {
     field("mRect", self.uvRect_);
     field("mTexture", self.texture_);
     field("mMat", self.material_);
+    field("mShader", self.shader_);
   }
 
  private:
   engine::Ptr<engine::Texture> texture_;
   engine::Vector4 uvRect_{0, 0, 1, 1};
   engine::Ptr<engine::Material> material_;
-  std::unique_ptr<engine::Material> own_;
+  engine::Ptr<engine::Shader> shader_;             // instead of the usual one; a material goes before it
+  mutable std::unique_ptr<engine::Material> own_;  // with that shader
 };

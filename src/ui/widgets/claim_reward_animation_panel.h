@@ -54,6 +54,7 @@ class ClaimRewardAnimationPanel final : public engine::Component {
     field("m_ObjTemplate", self.m_ObjTemplate);
     field("m_ToMainPackageId", self.m_ToMainPackageId);
     field("m_CurrencyMaxCount", self.m_CurrencyMaxCount);
+    field("m_Anchored", self.anchored_);
   }
 
  private:

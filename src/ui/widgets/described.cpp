@@ -35,7 +35,7 @@ namespace assets {
 
 void DescribeGameWidgets() {
   using namespace Game::Common;
-  engine::Operations::Add<&UIToggleColor::Switch>();
+  engine::Operations::Add<&UIToggleColor::Switch, &UILoopTexture::Play, &UILoopTexture::Stop>();
   Classes::Add<UITimer, UITimerFloat, UILabelCountDown, UILabelOnClickEvent, UIInternationalizedText>();
   Classes::Add<UIProgressBarEx, CommonHpBar, UITiledSpriteAdapter, UIToggleColor, ButtonInterval>();
   Classes::Add<UISpriteAtlas, TestSpriteAtlas, UILoopTexture, UICustomMaterial, UITooltip>();

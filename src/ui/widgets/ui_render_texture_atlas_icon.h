@@ -44,6 +44,7 @@ class UIRenderTextureAtlasIcon : public engine::Component {
     field("mIconName", self.iconName_);
     field("mask", self.mask);
     field("isInIconChildDir", self.isInIconChildDir);
+    field("mUITexture", self.texture_);
   }
 
  private:

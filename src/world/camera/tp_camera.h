@@ -151,6 +151,7 @@ class TPCamera final : public MonoSingleton<TPCamera> {
     field("m_AutoAdjustDistance", self.m_AutoAdjustDistance);
     field("m_AutoAdjustRotation", self.m_AutoAdjustRotation);
     field("m_EnableAdjustCamera", self.m_EnableAdjustCamera);
+    field("m_IsHandAdjusting", self.isHandAdjusting_);
     field("m_SwipeEdgeX", self.m_SwipeEdgeX);
     field("m_SwipeEdgeZ", self.m_SwipeEdgeZ);
     field("m_SceneEffectAnimation", self.m_SceneEffectAnimation);

@@ -12,8 +12,9 @@ void DescribeSpecialScenes() {
   using namespace Game::Common;
   Classes::Add<CommonSceneCamera, AnniversaryAvatarSceneCamera, SceneAttachment, MediaPlayManager, HeroSummonScene,
                WorldBossSceneCamera, MapEditor::MapEditorElementAreaVertex>();
-  engine::Operations::Add<&WorldBossSceneCamera::Ontart, &WorldBossSceneCamera::OnFinish,
-                          &MediaPlayManager::PlayerEnd>();
+  using Boss = WorldBossSceneCamera;
+  engine::Operations::Add<&Boss::SetToFirstFrame, &Boss::SetToLastFrame, &Boss::PlayCameraAnimation,
+                          &Boss::CameraSetActive, &Boss::Ontart, &Boss::OnFinish, &MediaPlayManager::PlayerEnd>();
 }
 
 }  // namespace assets

@@ -91,12 +91,13 @@ end
 return Object "hero_summon_race" {
   layer = "Avatar",
   HeroSummonRaceAvatarScene {
-    rotateObject = "wheel", raceRotate = "wheel", raceAngles = { {1, 0}, {2, 90}, {3, 180}, {4, 270} }, anim = "table",
+    rotateObject = "wheel", raceRotate = "wheel", anim = "table",
     cameraAnim = "rig", summonRaceCameraTweenRotation = "eye", summonRaceCameraTweenPosition = "eye", summonEff = "pushed",
     exchangeEff = "pushed", exchangeObject = "exchange", leftHeroObj = "left_hero", rightHeroObj = "right_hero",
     questionObject = "question", lockAnimation = "lock", lockEffect = "lock_dust",
-    cameraFxs = { {1, "shot1"}, {2, "shot2"}, {3, "shot3"}, {4, "shot4"} },
-    cameraEndFxs = { {1, "end1"}, {2, "end2"}, {3, "end3"}, {4, "end4"} },
+    raceAngles = { {"RACE_TYPE_1", 0}, {"RACE_TYPE_2", 90}, {"RACE_TYPE_3", 180}, {"RACE_TYPE_4", 270} },
+    cameraFxs = { {"RACE_TYPE_1", "shot1"}, {"RACE_TYPE_2", "shot2"}, {"RACE_TYPE_3", "shot3"}, {"RACE_TYPE_4", "shot4"} },
+    cameraEndFxs = { {"RACE_TYPE_1", "end1"}, {"RACE_TYPE_2", "end2"}, {"RACE_TYPE_3", "end3"}, {"RACE_TYPE_4", "end4"} },
   },
   stage.Air { air = {0.36, 0.25, 0.30}, ambient = {0.52, 0.45, 0.55}, fog = 0.012 },
   Object "rig" {

@@ -7,6 +7,7 @@
 #include "ui/richtext/bracket/ex_ui_rich_raw_text.h"
 #include "ui/richtext/bracket/ex_ui_widget.h"
 #include "ui/richtext/bracket/rich_label_node_pool.h"
+#include "ui/richtext/label/rich_text.h"
 
 class ExUIDraggablePanel;
 
@@ -36,7 +37,7 @@ class ExUIRichLabel final : public ExUIWidget {
   bool ParseRichTextEx(std::string_view richText);
   std::optional<std::string> key, Value;  // these and the next are free for whoever wants to know
   bool passworld = false, encoding = true, isRichLabel = true;
-  int symbols = 0;
+  RichText::SymbolStyle symbols = RichText::SymbolStyle::None;
 
   Font* font() const { return mFont_.get(); }
   void SetFont(engine::Ptr<Font> font) { mFont_ = std::move(font); }  // counts for the next text
