@@ -36,7 +36,7 @@ class ExplorationPerson : public ExplorationObject {
   Column<int, "type"> type{this};  // 0 is treated apart from all others
 };
 /// A monster on a cell.
-class ExplorationMonster : public PBIEntitySheet {
+class ExplorationMonster : public ExplorationObject {
  public:
   Column<int, "monster_group_id"> monster_group_id{this};  // a ConfMonsterGroup id
   Column<float, "model_scale"> model_scale{this};
