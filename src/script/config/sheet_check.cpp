@@ -97,11 +97,13 @@ List Each(const Value& value) {
   if (value.isNil()) return {};
   return value.kind() == Value::Kind::List ? value.list() : List{value};
 }
-/// Some columns list their numbers in a text: "3;7".
-List Ids(const Value& value) {
-  if (!value.isText() || value.text().find_first_not_of("0123456789;") != std::string_view::npos) return Each(value);
+/// Some columns list their numbers in a text, "3;7", and music its names: "arena,fair".
+List Ids(const Value& value, std::string_view column) {
+  const bool isMusic = column == "music";
+  const auto areNumbers = [&] { return value.text().find_first_not_of("0123456789;") == std::string_view::npos; };
+  if (!value.isText() || !(isMusic || areNumbers())) return Each(value);
   List ids;
-  for (const auto part : std::views::split(value.text(), ';')) {
+  for (const auto part : std::views::split(value.text(), isMusic ? ',' : ';')) {
     const std::string_view id(part.begin(), part.end());
     const auto number = core::TryParseNumber<int>(id);
     ids.push_back(number ? Value(*number) : Value(id));
@@ -299,7 +301,7 @@ class SheetCheck {
   }
 
   void CheckIds(const Value& ids, const std::string& sheet, const std::string& column) {
-    for (const Value& id : Ids(ids)) {
+    for (const Value& id : Ids(ids, column)) {
       if (NamesNothing(id) || sheets_[sheet].Find(id)) continue;
       std::vector<std::string_view> names;
       for (const auto& [other, row] : sheets_[sheet]) names.push_back(other.isText() ? other.text() : "");
