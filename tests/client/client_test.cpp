@@ -157,9 +157,11 @@ TEST_F(Client, ScriptsReachTheNetwork) {
     entity.position = {x = 1, y = 2, z = 3}
     assert(entity.position.z == 3 and #entity.capability == 0)
     assert(not pcall(function() entity.capability = {} end))
-    NetManager.Register(1299, function(address, length) heard = length end)
+    NetManager.Register(1299, function(address, length)
+      heard, passed = LuaNetwork.ReadNetMessage(address, length), address
+    end)
     net:SendToClient(1299, entity)
-    assert(heard > 10)
+    assert(#heard > 10 and not pcall(LuaNetwork.ReadNetMessage, passed, 1))
     net:Send(2200, "dropped: there is no connection")
     local last, length = net:SyncPendingMessage()
     assert(last == 0 and length == 0 and not net:IsSocketOk())

@@ -36,13 +36,21 @@ int SendNetGuideMessage(lua_State* lua) {
   return 0;
 }
 
+/// (address, length), as NetManager.Handle has them: the bytes of the message that it is being told of, as a text.
+int ReadNetMessage(lua_State* lua) {
+  if (!lua_islightuserdata(lua, 1)) throw core::BadValue("this is no address of a message");
+  LuaState& state = LuaState::Of(lua);
+  return PushResults(lua, state.CopyBytesFromUnManaged(1, state.ToInteger(2)));
+}
+
 }  // namespace
 
 void AddLuaNetwork(lua_State* lua) {
   Library(lua, "LuaNetwork")
       .Plain<SendNetMessage>("SendNetMessage")
       .Plain<SendNetEmptyMessage>("SendNetEmptyMessage")
-      .Plain<SendNetGuideMessage>("SendNetGuideMessage");
+      .Plain<SendNetGuideMessage>("SendNetGuideMessage")
+      .Plain<ReadNetMessage>("ReadNetMessage");
 }
 
 }  // namespace script

@@ -1,7 +1,7 @@
 -- Takes every message that the host does not handle itself.
 NetManager = NetManager or {handlers = {}}
 
--- handler(body): the body's address and length are valid during the call only.
+-- handler(address, length): LuaNetwork.ReadNetMessage(address, length) gives the message's bytes, during the call only.
 function NetManager.Register(id, handler)
   NetManager.handlers[id] = handler
 end
