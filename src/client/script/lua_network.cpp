@@ -39,8 +39,7 @@ int SendNetGuideMessage(lua_State* lua) {
 /// (address, length), as NetManager.Handle has them: the bytes of the message that it is being told of, as a text.
 int ReadNetMessage(lua_State* lua) {
   if (!lua_islightuserdata(lua, 1)) throw core::BadValue("this is no address of a message");
-  LuaState& state = LuaState::Of(lua);
-  return PushResults(lua, state.CopyBytesFromUnManaged(1, state.ToInteger(2)));
+  return PushResults(lua, LuaState::Of(lua).CopyBytesFromUnManaged(1, Convert<int>::Read(lua, 2)));
 }
 
 }  // namespace

@@ -87,8 +87,12 @@ void CommonPoolHandler::SetTransformPostionByTarget(Transform* obj, Transform* t
 
 namespace {
 
-engine::Transform* Of(engine::SceneObject* object) {
-  return object ? &object->transform() : nullptr;
+/// The transform of a scene object, or that itself.
+engine::Transform* Of(engine::Object* object) {
+  if (auto* const whole = dynamic_cast<engine::SceneObject*>(object)) return &whole->transform();
+  auto* const transform = dynamic_cast<engine::Transform*>(object);
+  if (object && !transform) throw std::invalid_argument("this is neither a scene object nor a transform");
+  return transform;
 }
 
 }  // namespace
@@ -125,16 +129,19 @@ std::vector<float> CommonPoolHandler::GetPositionListAround(float angle, float d
   return {point.x, point.y, point.z};
 }
 
-void CommonPoolHandler::LocalJumpTo(Transform* obj, float randomHeight, float duration, int num) {
-  if (!obj) return;
-  Tweens::Run(*obj, {.seconds = duration, .ease = Ease::kUsual},
-              Tweens::Jump(obj->localPosition, obj->localPosition, randomHeight, num));
+void CommonPoolHandler::LocalJumpTo(Object* obj, float randomHeight, float duration, int num) {
+  Transform* const at = Of(obj);
+  if (!at) return;
+  Tweens::Run(*at, {.seconds = duration, .ease = Ease::kUsual},
+              Tweens::Jump(at->localPosition, at->localPosition, randomHeight, num));
 }
-void CommonPoolHandler::LocalSlideTo(Transform* obj, float x, float y, float z, float duration) {
-  if (obj) Tweens::To(*obj, obj->localPosition, {x, y, z}, {.seconds = duration, .ease = Ease::kUsual});
+void CommonPoolHandler::LocalSlideTo(Object* obj, float x, float y, float z, float duration) {
+  Transform* const at = Of(obj);
+  if (at) Tweens::To(*at, at->localPosition, {x, y, z}, {.seconds = duration, .ease = Ease::kUsual});
 }
-void CommonPoolHandler::ScaleTo(Transform* obj, float endvalue, float duration) {
-  if (obj) Tweens::To(*obj, obj->localScale, engine::kOne * endvalue, {.seconds = duration, .ease = Ease::kUsual});
+void CommonPoolHandler::ScaleTo(Object* obj, float endvalue, float duration) {
+  Transform* const at = Of(obj);
+  if (at) Tweens::To(*at, at->localScale, engine::kOne * endvalue, {.seconds = duration, .ease = Ease::kUsual});
 }
 
 void CommonPoolHandler::AddRigidbodyForce(engine::Body* rigidbody, float x, float y, float z, engine::ForceMode type) {

@@ -42,6 +42,7 @@ class CommonPool : public engine::Object {
 /// What scripts do with the copies. A missing object is ignored.
 class CommonPoolHandler : public engine::Object {
  public:
+  using Object = engine::Object;
   using Transform = engine::Transform;
   using SceneObject = engine::SceneObject;
   using Vector3 = engine::Vector3;
@@ -71,10 +72,10 @@ class CommonPoolHandler : public engine::Object {
   /// Returns the point at that distance around the origin, on the ground.
   static std::vector<float> GetPositionListAround(float angle, float distance);
 
-  /// Lets it leap so many times on the spot.
-  static void LocalJumpTo(Transform* obj, float randomHeight, float duration, int num);
-  static void LocalSlideTo(Transform* obj, float x, float y, float z, float duration);
-  static void ScaleTo(Transform* obj, float endvalue, float duration);
+  /// Lets it, a scene object or its transform, leap so many times on the spot.
+  static void LocalJumpTo(Object* obj, float randomHeight, float duration, int num);
+  static void LocalSlideTo(Object* obj, float x, float y, float z, float duration);
+  static void ScaleTo(Object* obj, float endvalue, float duration);
 
   static void AddRigidbodyForce(engine::Body* rigidbody, float x, float y, float z, engine::ForceMode type);
   static void SetRigidbodyTarget(engine::Body* rigidbody, float x, float y, float z);
