@@ -63,7 +63,11 @@ engine::Routine ScreenShotUtil::Capture(VoidDelegate begin, VoidDelegate end, In
 std::unique_ptr<engine::Texture> ScreenShotUtil::TakeScreenShotImage() {
   if (!engine::Gpu::Open()) return nullptr;
   engine::Camera::RenderAll();
-  return engine::Gpu::Read(engine::Camera::screen());
+  auto picture = engine::Gpu::Read(engine::Camera::screen());
+  if (!picture) return nullptr;
+  auto& pixels = picture->ChangePixels();
+  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;  // a screen is opaque
+  return picture;
 }
 
 Permission ScreenShotUtil::SaveImageToGallery(const engine::Texture* tex, const std::string& album,

@@ -248,7 +248,7 @@ TEST_F(SceneUtilities, AScreenshotIsAPictureInTheGallery) {
   engine::Application::SetDataPath(folder.path());
   engine::Camera& camera = engine::Scene::Create("camera").Add<engine::Camera>();
   camera.clear = engine::Camera::Clear::Color;
-  camera.background = {0, 1, 0, 1};
+  camera.background = {0, 1, 0, 0};
   auto& util = engine::Scene::Create("util").Add<ScreenShotUtil>();
   std::string told;
   const auto take = [&] {
@@ -264,6 +264,7 @@ TEST_F(SceneUtilities, AScreenshotIsAPictureInTheGallery) {
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->width(), picture->width());
     EXPECT_EQ(saved->pixels()[1], 255);
+    EXPECT_EQ(saved->pixels()[3], 255) << "one can look through it";
   } else {
     EXPECT_TRUE(log.Has("False"));
   }
