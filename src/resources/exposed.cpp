@@ -31,7 +31,9 @@ void ExposeRequests(lua_State* lua) {
   Class<HttpRequest2String, HttpRequest>(lua, "HttpRequest2String")
       .Constructor<StringDelegate, StringDelegate>()
       .Methods<&HttpRequest2String::SetRequsetCallback>();
-  Class<LoadImageHelper, engine::Component>(lua, "LoadImageHelper").Methods<&LoadImageHelper::LoadImage>();
+  Class<LoadImageHelper, engine::Component>(lua, "LoadImageHelper")
+      .Fields<&LoadImageHelper::rawImage>()
+      .Methods<&LoadImageHelper::LoadImage>();
 }
 
 /// The folder of a store that scripts name: all its files lie in the data folder.
@@ -91,7 +93,8 @@ void ExposeVersions(lua_State* lua) {
   Class<Version>(lua, "Game.Version")
       .Maker<[] { return Version(); }, [](int major, int minor, int build) { return Version(major, minor, build); }>()
       .Fields<&Version::major, &Version::minor, &Version::build>()
-      .Methods<&Version::Parse, &Version::Set, &Version::CompareTo, &Version::ToString>();
+      .Methods<&Version::Parse, &Version::Set, &Version::CompareTo, &Version::ToString>()
+      .Operator<&Version::ToString>("__tostring");
   Class<VersionManager>(lua, "Game.Logic.VersionManager")
       .Singleton()
       .Fields<&VersionManager::OLDVERSION_RESOURCE_PREFIX, &VersionManager::clientVersion,
