@@ -2,6 +2,7 @@
 #include "common/log/game_debug_log.h"
 #include "common/settings/global_define.h"
 #include "common/time/game_coroutine.h"
+#include "engine/device/application.h"
 #include "engine/random.h"
 #include "platform/plugin_tool.h"
 #include "resources/assets/asset_manager.h"
@@ -115,8 +116,10 @@ void UpdateManager::OnUpdate() {
 void UpdateManager::GetPackageVersionStrAsync(std::function<void(const std::string&)> callback) {
   if (!cachePackageVersionWebGL.empty()) return callback(cachePackageVersionWebGL);
   GTextLoader& loader = GBaseLoader::Make<GTextLoader>();
-  loader.Url = GlobalDefine::GetWebGLAssetBundleRootPath() +
-               "/Config/version.txt?random=" + std::to_string(engine::Random::Range(1, 1000000));
+  loader.Url = GlobalDefine::GetWebGLAssetBundleRootPath() + "/Config/version.txt";
+  if (engine::Application::IsWebAddress(loader.Url)) {  // so that no cache answers
+    loader.Url += "?random=" + std::to_string(engine::Random::Range(1, 1000000));
+  }
   loader.OnLoadComplete.Add(
       GBaseLoader::Event::Handler::While(this, [this, callback = std::move(callback), &loader](GBaseLoader&) {
         cachePackageVersionWebGL = loader.Text();

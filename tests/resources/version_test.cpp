@@ -4,6 +4,7 @@
 
 #include "engine/files/file.h"
 #include "resources/assets/res_loader.h"
+#include "resources/tick_runner.h"
 #include "resources/updates/update_conf_data_manager.h"
 #include "resources/updates/version_manager.h"
 #include "script/host/lua_instance.h"
@@ -59,6 +60,8 @@ TEST_F(Versions, OfDataAndPackage) {
   EXPECT_EQ(manager.GetLocalVersion(), Version(1, 2, 3));
   EXPECT_EQ(manager.GetLocalResVersion(), Version(4, 5, 6));
   EXPECT_EQ(manager.GetPackageVersion(), Version(7, 8, 0));
+  manager.GetPackageVersionStrAsync([](const auto&) {});
+  FramesUntil([&] { return TickRunner::GetInstance().Update(), manager.cachePackageVersionWebGL == "7.8\n"; });
   EXPECT_EQ(manager.GetPkgType(), 2);
   Package("pkgtype.txt", "3");
   EXPECT_EQ(manager.GetPkgType(), 2);  // asked once

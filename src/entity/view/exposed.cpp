@@ -47,16 +47,19 @@ constexpr auto kAttach = [](I& self, engine::SceneObject& child, EAttachMode mod
   self.AttachChild(child, {mode, bone, offset, followed, isOnPet, effect.get()});
 };
 
+/// Scripts get a copy, or nil.
+std::optional<BindNode> Copy(const BindNode* node) {
+  return node ? std::optional(*node) : std::nullopt;
+}
+
 void ExposeModels(lua_State* lua) {
   using F = FightObjectBehaviour;
   Class<BindNode>(lua, "BindNode").Fields().Fields<&BindNode::nameHashCode>();
   Class<F, Component>(lua, "FightObjectBehaviour")
       .Methods<&F::GetBoneTransformByName, &F::GetBindNodeTransformByHashCode, &F::SetRenderEnable, &F::SetAllObjLayer,
                &F::SetRenderLayer, &F::SetSpringBonesEnable>()
-      .Method<[](F& model, const std::string& name) {
-        const BindNode* const node = model.GetBindNodeByName(name);
-        return node ? std::optional(*node) : std::nullopt;
-      }>("GetBindNodeByName");
+      .Method<[](F& model, const std::string& name) { return Copy(model.GetBindNodeByName(name)); }>(
+          "GetBindNodeByName");
   using N = Game::Logic::OfflineBattle::NavAgentCustom;
   Class<N, Component>(lua, "Game.Common.NavAgentCustom")
       .Fields<&N::detectLinkLayer, &N::bEnterLink, &N::bExitLink, &N::vEnter, &N::vExit>();
@@ -104,10 +107,7 @@ void ExposeModel(Actor& actor) {
               Overload<Transform*(const std::string&, bool, bool)>(&I::GetBoneByName)>("GetBoneByName")
       .Method<[](I&, Transform* parent, Transform* child, float scale) { I::AttachChild(parent, child, scale); },
               WithDefaults<kAttach, Empty{}>{}>("AttachChild")
-      .Method<[](I& self, int nameHash, bool isPet) {
-        const BindNode* const node = self.GetBindNode(nameHash, isPet);
-        return node ? std::optional(*node) : std::nullopt;
-      }>("GetBindNode")
+      .Method<[](I& self, int nameHash, bool isPet) { return Copy(self.GetBindNode(nameHash, isPet)); }>("GetBindNode")
       .Fields<&I::entityId, &I::poolType, &I::creatureType, &I::havePet, &I::isWaitAnimationLoadToShow, &I::subScript>()
       .Property<&I::GetActorObj>("actorObject")
       .Property<&I::isVisible, &I::SetVisible>("isVisible")
