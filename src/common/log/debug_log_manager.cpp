@@ -74,13 +74,13 @@ void DebugLogManager::SetCallbackLog(bool isCallback, int flag) {
 void DebugLogManager::EnableLogHandler() {
   if (enable) return;
   enable = true;
+  engine::Log::received().Add(engine::Bind<&DebugLogManager::OnLogMessageReceived>(this));
   if (isSaveLogToFile) {
     stopping = false;
     if (std::ofstream file = OpenFile(); file.is_open()) {
       fileWriterThread = std::thread(&DebugLogManager::WriteLogToFile, this, std::move(file));
     }
   }
-  engine::Log::received().Add(engine::Bind<&DebugLogManager::OnLogMessageReceived>(this));
 }
 
 void DebugLogManager::DisableLogHandler() {
