@@ -79,6 +79,7 @@ TEST_F(SceneUtilities, ComponentsAreReusedAFrameLater) {
   ComponentPool<Spark> pool;
   Spark* const first = pool.TakeComponent();
   ASSERT_TRUE(first && first->enabled());
+  EXPECT_EQ(first->transform().position(), engine::Vector3());
   first->object().Add<TargetBecame>();
   first->object().AddChild("child");
   pool.AddToCache(first);

@@ -497,7 +497,7 @@ TEST_F(Town, NobodyStaysOnTheStageOfAClosedPanel) {
     int count = 0;
     for (const auto& root : engine::Scene::roots()) {
       for (const auto* const actor : root->GetAllBelow<Logic::Entity::ActorInstance>(true)) {
-        count += actor->object().active() && actor->transform().position().y < -50;
+        count += actor->activeAndEnabled() && actor->transform().position().y < -50;
       }
     }
     return count;

@@ -91,7 +91,7 @@ class ComponentPool final : public MonoPoolBase {
     if (!templete_) {
       engine::SceneObject& object = engine::Scene::Create(templeteName() + "_t");
       templete_ = &object.Add<T>();
-      object.transform().SetParent(&rootTran());
+      object.transform().SetParent(&rootTran(), false);
       templete_->SetEnabled(false);
     }
     return *templete_;
