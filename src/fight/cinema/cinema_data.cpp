@@ -118,8 +118,9 @@ void CinemaData::OnPaused(Director&) {
 }
 void CinemaData::OnStopped(Director& each) {
   GameDebugLog::Log("CinemaData->OnStopped");
-  if (&each == director.get()) ShowHidden();
-  stopped(*this);
+  const bool isRoot = !director || &each == director.get();
+  if (isRoot) ShowHidden();
+  if (isRoot || each.timeline) stopped(*this);  // a film that cannot be had does not end the rest
 }
 
 // --- What is in the way ------------------------------------------------------------------------------------------
@@ -160,6 +161,7 @@ void CinemaData::InitCGTimeLine() {
   if (videoPlayer_) videoPlayer_->playOnAwake = false;
   const std::string path = Common::CommonUtils::GetKaiChangVideoPath(PlayerPrefsEx::language());
   if (path.empty()) return;
+  if (!languageDirector_->timeline) languageDirector_->playAutomatically = false;  // it waits for that
   AssetManager::GetInstance().LoadAsync(path, engine::Bind<&CinemaData::OnTimelineLoaded>(this));
 }
 

@@ -82,20 +82,23 @@ TEST_F(CinemaTriggers, TakeTheirCutSceneAlongWhenTheFightIsLeft) {
 struct CinemasInFights : CinemaTriggers, support::StoredAssets {};
 
 TEST_F(CinemasInFights, AreSeenWithoutWhatWasStillFlying) {
-  Install(
-      {{"Cinema/words", "return Object 'words' { CinemaData {}, Director { timeline = Timeline { length = 9 } } }"}});
+  Install({{"Cinema/words",
+            "return Object 'words' { CinemaData { languageDirector = 'film' }, Object 'film' { Director {} }, "
+            "Director { timeline = Timeline { length = 9 } } }"}});
+  Row("ConfLanguage", 1, "short_name = 'en', open_timeline_path = 'Cinema', open_timeline = 'none'");
   AddBullets();
   const auto trigger = Set("path = 'Cinema/words', trigger_type = 1, monster_template = 2001, param = 0.5");
   EXPECT_TRUE(Play(FIGHT_ACTION_ADD_BULLET, {91, 5}));
   Character(7).UpdateHp(100, 0);
   EXPECT_TRUE(Entity::BulletManager::GetInstance().GetBullet(5));
-  for (int frame = 0; frame < 100 && !log.Has("PlayCinema path"); ++frame) {
+  for (int frame = 0; frame < 100; ++frame) {
     Live(0.05f);
     Common::AutoLoadManager::GetInstance().UpdateFrame(0);
     Common::AssetManager::GetInstance().UpdateFrame(0);
   }
   EXPECT_TRUE(log.Has("PlayCinema path"));
   EXPECT_FALSE(Entity::BulletManager::GetInstance().GetBullet(5));
+  EXPECT_TRUE(Cinema::CinemaManager::GetInstance().isPlaying()) << "also without a film in this language";
 }
 
 TEST_F(CinemaTriggers, NeverKeepAFightWithoutCutSceneWaiting) {
