@@ -89,7 +89,8 @@ void ActionReportManager::AddFightState(int actorId, int energy) {
 // --- Playing --------------------------------------------------------------------------------------------------------
 
 bool ActionReportManager::IsPlaying() const {
-  return IsLocalMap() || (isReceiveActionReport_ && isFighting_);
+  const bool isTest = Common::presentMap.type == ESceneType::SCENE_TYPE_BATTLE_TEST;  // it is reported bit by bit
+  return IsLocalMap() || (isFighting_ && (isReceiveActionReport_ || isTest));
 }
 
 bool ActionReportManager::IsElsewhere() const {

@@ -5,6 +5,7 @@
 #include "fight/headinfo/c_head_name_panel.h"
 #include "fight/headinfo/ui_head_info.h"
 #include "fight/start/fight_start_controller.h"
+#include "tests/support/battle.h"
 #include "tests/support/client.h"
 #include "ui/game_ui_manager.h"
 #include "world/scene/map_manager.h"
@@ -75,6 +76,17 @@ TEST_F(WholeFights, TellHowHardTheBlowWasThatKills) {
   Common::ClientEventManager::GetInstance().RegisterEvent(Common::GEFloatText, note);
   EXPECT_TRUE(Until(60, [&] { return !heard().empty() && heard().back() == Common::GEFightOver; }));
   EXPECT_NE(numbers.find("-197 "), numbers.npos) << numbers;
+}
+
+TEST_F(WholeFights, AreSeenAlsoWhileTheyAreTested) {
+  Start();
+  Run("Game.State.GameStateManager.GetInstance():TranslateTo('StateBattle')");
+  const auto one = support::Battle::Team({1001}, 10);
+  support::Battle::Send(PBProto::ID_FIGHT_START_TEST_BATTLE, PBProto::ChangeScene_C2S{{}, 3, one, one});
+  EXPECT_TRUE(Until(30, [] {
+    return std::ranges::any_of(Entity::EntityManager::GetInstance().characters(),
+                               [](const auto* each) { return each->hp < each->maxHp; });
+  }));
 }
 
 TEST_F(WholeFights, DoNotBeginAfterTheyWereAborted) {
