@@ -49,7 +49,8 @@ void GameUIManager::UpdateFrame(float) {
 void GameUIManager::DestroyPanel(UIPanelBase* panel) {
   if (!panel) return;
   Entry& entry = Of(panel->panelName);
-  Request(entry, false, "", entry.active ? "" : entry.closer);  // a hidden one still returns when that closes
+  // Should it come back, it still goes with its opener; a hidden one still returns when its closer closes.
+  Request(entry, false, entry.opener, entry.active ? "" : entry.closer);
   entry.panel = nullptr;
   panel->object().DestroyNow();
 }

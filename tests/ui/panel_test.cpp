@@ -139,6 +139,9 @@ TEST_F(Panels, AssociatesComeAndGoWithTheirPanel) {
   Close("money");
   Open("money");  // away for a moment, it still belongs to the city
   EXPECT_TRUE(manager().IsPanelVisible("money"));
+  manager().DestroyPanel("money");  // nor does it forget that
+  Open("money");
+  Load({"money"});
   Heard();
   Close("city");  // the map and the city name each other: neither keeps the other open
   EXPECT_FALSE(manager().IsPanelVisible("money"));
