@@ -22,7 +22,8 @@ void UIAnimProgressBar::OnUpdate() {
     ForceUpdate();
   }
   if (!IsAnim || !running_) return;
-  const float step = Clock::delta() * speed, rest = total_ - static_cast<float>(laps_) - value_;
+  const float pace = speed > 0 ? speed : 1;  // laps a second; at 0 it would never arrive
+  const float step = Clock::delta() * pace, rest = total_ - static_cast<float>(laps_) - value_;
   if (std::abs(rest) <= step) {
     const float end = value_ + rest;
     if (end >= 1) {
