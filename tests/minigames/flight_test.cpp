@@ -47,6 +47,7 @@ TEST_F(Flight, GoesAlongTheLineAtItsSpeed) {
 
 TEST_F(Flight, GunsFireWhenTheyAreTold) {
   engine::SceneObject& place = engine::Scene::Create("place");
+  place.transform().localScale = engine::kOne * 2;
   engine::SceneObject& shot = engine::Scene::Create("shot");
   shot.Add<DrawFlyBulletObject>();
   shot.SetActive(false);
@@ -54,6 +55,7 @@ TEST_F(Flight, GunsFireWhenTheyAreTold) {
   gun.bullet = &shot;
   Frames(1);
   EXPECT_EQ(Count<DrawFlyBulletObject>(place), 1);
+  EXPECT_EQ(place.GetBelow<DrawFlyBulletObject>(true)->transform().scale(), engine::kOne);
   Frames(41);
   EXPECT_EQ(Count<DrawFlyBulletObject>(place), 3) << "one each second";
   Frames(200);

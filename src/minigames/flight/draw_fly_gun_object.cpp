@@ -47,8 +47,8 @@ void DrawFlyGunObject::CoolDown() {
 
 void DrawFlyGunObject::Fire() {
   if (!bullet) return;
-  engine::Transform* const parent = transform().parent();
-  engine::SceneObject& shot = engine::Scene::Clone(*bullet, parent ? &parent->object() : nullptr);
+  engine::SceneObject& shot = engine::Scene::Clone(*bullet);
+  shot.transform().SetParent(transform().parent());  // whose size does not change it
   shot.transform().SetPosition(transform().ToWorld(spawnOffset));
   shot.transform().SetRotation({});
   shot.SetActive(true);
