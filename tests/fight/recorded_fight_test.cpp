@@ -84,7 +84,7 @@ TEST_F(RecordedFights, TellTheirCourseEvenToWhoeverSkipsThem) {
 
 TEST_F(RecordedFights, CountOnlyWhatWasThereToTakeAndToMend) {
   Run(R"(require 'GameLogic/Common/RecordedFight'
-    _, _, course = RecordedFight.Read { name = 'Toll', map = 2, won = true,
+    _, report, course = RecordedFight.Read { name = 'Toll', map = 2, won = true,
       heroes = { { hero = 1001, level = 1, health = 500, place = { 0, 0 } }, { hero = 1003, level = 1, place = { -2, 0 } } },
       enemies = { { hero = 2001, level = 1, health = 80, place = { 2, 0 } } },
       story = { { 1, 'Ulm', 'heals', 'Brannor', 90, 6 }, { 2, 'Mossling', 'hits', 'Brannor', 70, 21 },
@@ -92,6 +92,8 @@ TEST_F(RecordedFights, CountOnlyWhatWasThereToTakeAndToMend) {
         { 5, 'Brannor', 'hits', 'Mossling', 900, 1 } } }
     course = table.concat(course.dealt, ', ') .. ' dealt, ' .. table.concat(course.mended, ', ') .. ' mended')");
   EXPECT_EQ(Text("course"), "60, 20 dealt, 0, 70 mended");
+  const auto report = PBProto::Decode<PBProto::FightReport_S2C>(Text("report"));
+  EXPECT_EQ(report.attacker_damage_stat.at(0).total_damage_dps, 60) << "which says who stands first among the winners";
 }
 
 TEST_F(RecordedFights, RenewABuffThatSomebodyHasUntilTheyFall) {

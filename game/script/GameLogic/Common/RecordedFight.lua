@@ -241,10 +241,14 @@ function RecordedFight.Read(text)
   local heroes, enemies = fight:Team(text.heroes, 0), fight:Team(text.enemies, 180)
   local start = { { 1, text.name }, { 2, heroes }, { 3, enemies }, { 4, text.map }, { 6, -1 } }
   local report = fight:Frames(text.story)
+  local course = fight:Course(text)
+  for id, damage in ipairs(course.dealt) do  -- among the winners, whoever has done most stands first
+    report[#report + 1] = { 17, { { 2, id }, { 4, damage } } }
+  end
   for _, field in ipairs({ { 1, text.name }, { 5, text.map }, { 6, text.won }, { 10, -1 }, { 16, text.group or 0 } }) do
     report[#report + 1] = field
   end
-  return Message.Write(start), Message.Write(report), fight:Course(text)
+  return Message.Write(start), Message.Write(report), course
 end
 
 --- Whoever clicks twice still fights once.
