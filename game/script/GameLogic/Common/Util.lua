@@ -41,6 +41,11 @@ function Util.IsBlank(text)
   return not text:gsub("\u{3000}", ""):find("%S")
 end
 
+--- How labels write numbers from 1000 on, if their `formatNumType` is not "Normal".
+function Util.FormatNumber(text)
+  return Player.Write(tonumber(text))
+end
+
 --- Shows a panel without which nobody gets on in that state of the game. It may have to be fetched first, and is asked
 --- for again when the line breaks meanwhile. The one that is here serves when a newer one does not come.
 function Util.ShowSurely(name, state)
