@@ -63,10 +63,12 @@ void TCPConnection::AsyncConnect(int connectTimeout) {
 }
 
 void TCPConnection::ConnectCompleted(const Error& error) {
+  static std::atomic<std::int64_t> lastId = 0;
   bool closing = false;
   {
     const std::scoped_lock lock(interLocker_);
     closing = requireClose_;
+    if (!error && !closing) connectionId_ = ++lastId;
   }
   if (error) {
     if (!closing) Record("Connect to " + endpointText_ + " failed. Due to SocketError: " + error.message());
@@ -78,8 +80,6 @@ void TCPConnection::ConnectCompleted(const Error& error) {
     connectionCloseDelegate_ = nullptr;
     return InternalClose(false);
   }
-  static std::atomic<std::int64_t> lastId = 0;
-  connectionId_ = ++lastId;
   CallConnectedDelegate(connectionId_, true, "Connected");
   const bool registered = ClientEngine::RegisterConnectedConnection(shared_from_this());
   {
@@ -238,7 +238,7 @@ void TCPConnection::SendQuest(proto::Quest& quest, std::shared_ptr<IAnswerCallba
   const std::int64_t timeoutTime = ClientEngine::GetCurrentSeconds() + timeoutInSeconds;
   {
     const std::scoped_lock lock(interLocker_);
-    if (phase_ != Phase::Closed) {
+    if (phase_ != Phase::Closed && !requireClose_) {
       if (callback) {
         if (!callbackSeqNumMap_.try_emplace(quest.SeqNum(), AnswerCallbackUnit{callback, timeoutTime}).second) {
           throw std::invalid_argument("An answer to this quest is awaited already.");
@@ -334,8 +334,10 @@ void TCPConnection::Close() {
       connecting = socket_;
     }
   }
-  if (connecting) return connecting->Close();
-  InternalClose(false);
+  if (!connecting) return InternalClose(false);
+  // What the connected report waits for does not come any more.
+  if (connectionId_) ClearAllCallback(ErrorCode::ZEMO_EC_CORE_CONNECTION_CLOSED);
+  connecting->Close();
 }
 
 void TCPConnection::CloseByException(const std::string& message, const std::exception* exception) {

@@ -285,6 +285,17 @@ TEST_F(TcpClient, DeadlinesEndConnectsAndQuests) {
   Quest quest("waits for the answer");
   EXPECT_EQ(client->SendQuest(quest, 1)->ErrorCode(), ErrorCode::ZEMO_EC_CORE_TIMEOUT);
   EXPECT_THAT(codes.Wait(1), ElementsAre(ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION));
+
+  const auto asking = Client(server.port());
+  asking->ConnectTimeout = 1;
+  asking->SetConnectionConnectedDelegate([&](std::int64_t, const std::string&, bool) {
+    for (const char* method : {"waits in the connected report", "comes too late"}) {
+      Quest login(method);
+      codes.Add(asking->SendQuest(login, 100)->ErrorCode());
+    }
+  });
+  asking->AsyncConnect();
+  EXPECT_THAT(codes.Wait(3), ElementsAre(20012, 20002, 20012));
 }
 
 TEST_F(TcpClient, OneCallbackMayWaitForSeveralQuests) {
