@@ -75,9 +75,11 @@ class Client : public Class<MirlClient> {
     Method<Forms::kSends..., Forms::kWaits...>(name);
     return *this;
   }
+  /// Whoever waits gets the time under both names, and an error when the answer has none.
   template <class... Forms>
   Client& Says(std::string_view name, std::string_view withTime) {
-    return Takes<Forms...>(name).template Takes<typename Forms::Timed...>(withTime);
+    Method<Forms::kSends..., Forms::Timed::kWaits...>(name);
+    return Takes<typename Forms::Timed...>(withTime);
   }
 };
 

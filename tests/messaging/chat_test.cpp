@@ -253,6 +253,9 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
     EXPECT_EQ(service.Asked("icheck").at(static_cast<std::size_t>(kind - 1)).Want<int>("type"), kind);
   }
 
+  service.Prepare("sendmsg", {.payload = core::Map()});  // without a time
+  Run("assert(chat:GetClient():SendChat(8, 'hi') == 20009)");
+
   service.Prepare("getfriends", {.delay = std::chrono::milliseconds(1)});
   Run("chat:GetClient():GetFriends(function() error('from the other side') end)");
   script::LuaCtrl::Restart();
