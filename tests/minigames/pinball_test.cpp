@@ -83,7 +83,7 @@ TEST_F(Pinball, TakesStrengthAndSpeedAsTheTablesOfLossesSay) {
   int destroyed = 0;
   Common::ClientEventManager::GetInstance().RegisterEvent(
       Common::GEOnPinballObjectDestroy,
-      [&](const Common::ClientEvent& event) { destroyed += event.GetParameter<PinballObject*>(0) != nullptr; });
+      [&](const Common::ClientEvent& event) { destroyed += event.GetParameter<PinballObject*>(0)->object().active(); });
 
   PinballObject& mossling = Place(0, {1, 1, 0});
   mossling.SetParam(2);

@@ -30,7 +30,6 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
     sound->Play();
   };
   float loss = LossOf(*object, *ball);
-  bool isDestroyed = false;
   const bool hasPoint = contact && !contact->points.empty();
   const Vector3 point =
       hasPoint ? Vector3{contact->points[0].x, contact->points[0].y, 0} : object->transform().position();
@@ -41,9 +40,10 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
     }
   } else {
     play(audioColid);
-    isDestroyed = object->ApplyDamage(ball->atk);
-    if (isDestroyed) {
+    if (object->ApplyDamage(ball->atk)) {
       loss = LossOfDestroying(*object);
+      Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnPinballObjectDestroy,
+                                                          {engine::Ptr<engine::Object>(object)});
       object->object().SetActive(false);
       SpawnVFX(psDestroyTmpl, object->transform().position(), effectRoot, object->transform().scale());
     } else {
@@ -53,9 +53,6 @@ void PinballManager::OnCilid(PinballBullet* ball, PinballObject* object, const e
     }
   }
   Brake(*ball, loss);
-  if (!isDestroyed) return;
-  Common::ClientEventManager::GetInstance().PushEvent(Common::GEOnPinballObjectDestroy,
-                                                      {engine::Ptr<engine::Object>(object)});
 }
 
 void PinballManager::Brake(const PinballBullet& ball, float loss) const {
