@@ -5,10 +5,11 @@
 
 namespace Game::Logic {
 
-EffectController* Play(PlacedEffect& effect, const engine::SceneObject& thing, engine::SceneObject* root,
+EffectController* Play(PlacedEffect& placed, const engine::SceneObject& thing, engine::SceneObject* root,
                        std::optional<engine::Vector3> place) {
-  if (!effect.control) return nullptr;
-  if (!(effect.scale > 0)) effect.scale = 1;
+  if (!placed.control) return nullptr;
+  if (!(placed.scale > 0)) placed.scale = 1;
+  const PlacedEffect effect = placed;  // what plays may run scripts, which change the list that it lies in
   const engine::Transform& at = thing.transform();
   const bool follows = effect.isfollow && !place;
   engine::SceneObject* const parent = follows ? const_cast<engine::SceneObject*>(&thing) : root;

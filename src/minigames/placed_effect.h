@@ -56,7 +56,7 @@ struct PlacedSound {
 };
 
 /// Plays it at the thing, or at a place in the world; `root` holds what does not follow. Null without an effect.
-EffectController* Play(PlacedEffect& effect, const engine::SceneObject& thing, engine::SceneObject* root,
+EffectController* Play(PlacedEffect& placed, const engine::SceneObject& thing, engine::SceneObject* root,
                        std::optional<engine::Vector3> place = {});
 
 /// Adds what is to play only once to the names of what has played. False from the second time on.

@@ -41,7 +41,7 @@ void PeakArenaAvatar::OnDestroy() {
 
 void RenderTextureAvatarSceneForPeakArena::OnCreate() {
   AvatarScene::OnCreate();
-  for (const auto& button : btnAddList) {
+  for (const auto& button : std::vector(btnAddList)) {
     if (button) button->SetActive(false);
   }
   onPressDown.Add([](SceneObject&, Vector3) {});  // clicks need a press
@@ -51,8 +51,7 @@ void RenderTextureAvatarSceneForPeakArena::OnCreate() {
 }
 
 void RenderTextureAvatarSceneForPeakArena::ShowAddBtnActive(const std::vector<bool>& addBtnVisibleList) {
-  const std::size_t count = std::min(btnAddList.size(), addBtnVisibleList.size());
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < btnAddList.size() && i < addBtnVisibleList.size(); ++i) {
     if (btnAddList[i]) btnAddList[i]->SetActive(addBtnVisibleList[i]);
   }
 }

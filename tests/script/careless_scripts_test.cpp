@@ -152,6 +152,28 @@ TEST_F(CarelessScripts, AChangeToACopyThatIsDroppedIsReported) {
   EXPECT_FALSE(log.Has("a copy of"));
 }
 
+/// Calls a script when its object appears and when it goes.
+struct Hearing : engine::Component {
+  std::function<void()> heard;
+  void OnEnable() override { heard(); }
+  void OnDisable() override { heard(); }
+};
+
+TEST_F(CarelessScripts, MayChangeAListThatTheClientGoesThrough) {
+  engine::SceneObject& copy = engine::Scene::Create("copy");
+  copy.SetActive(false);
+  copy.Add<Hearing>().heard = [] { Run("for i = 1, 40 do list[#list + 1] = CommonPool.CommonPoolItem() end"); };
+  state().PushObj(core::Value(engine::Ptr<engine::Object>(&copy)));
+  state().SetGlobal("copy");
+  Run(R"(
+    local pool, item = CommonPool.CommonPool(), CommonPool.CommonPoolItem()
+    item.m_Obj, pool.m_ObjectList = copy, {item, nil, item}
+    list = pool.m_ObjectList
+    assert(pool:GetObject().m_Obj == copy)
+    pool:ReBackItem(0)
+    assert(item.m_index == -1))");
+}
+
 TEST_F(CarelessScripts, AClipPlaysInAnyLayer) {
   engine::AnimationClip clip;
   engine::Scene::Create("player").Add<engine::Animation>().Add(clip, "clip");

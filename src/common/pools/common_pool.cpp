@@ -1,6 +1,5 @@
 #include "common/pools/common_pool.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -20,32 +19,41 @@ void CommonPool::Add(engine::SceneObject* obj, const std::string& _name) {
   if (obj) obj->SetActive(false);
 }
 
+/// Null when there is none. Scripts on the copies may change the list whenever one appears or goes, and leave gaps.
+std::shared_ptr<CommonPoolItem> CommonPool::Find(int key) const {
+  for (const auto& item : m_ObjectList) {
+    if (item && item->m_index == key) return item;
+  }
+  return nullptr;
+}
+
 std::shared_ptr<CommonPoolItem> CommonPool::GetObject() {
   // A scene load takes parked copies with it.
-  std::erase_if(m_ObjectList, [](const auto& item) { return item->m_index == -1 && !item->m_Obj; });
-  auto free = std::ranges::find(m_ObjectList, -1, &CommonPoolItem::m_index);
-  if (free == m_ObjectList.end()) {
+  std::erase_if(m_ObjectList, [](const auto& item) { return !item || (item->m_index == -1 && !item->m_Obj); });
+  std::shared_ptr<CommonPoolItem> item = Find(-1);
+  if (!item) {
     engine::SceneObject* const copy = Game::Common::GameObjectEx::CreateInstance(m_Obj.get(), m_name);
     if (!copy) return nullptr;
-    free = m_ObjectList.insert(free, std::make_shared<CommonPoolItem>());
-    (*free)->m_Obj = copy;
+    item = m_ObjectList.emplace_back(std::make_shared<CommonPoolItem>());
+    item->m_Obj = copy;
   }
-  (*free)->m_index = index++;
+  item->m_index = index++;
   ++m_useCount;
-  (*free)->m_Obj->SetActive(true);
-  return *free;
+  item->m_Obj->SetActive(true);
+  return item;
 }
 
 void CommonPool::ReBackItem(int key) {
-  const auto item = std::ranges::find(m_ObjectList, key, &CommonPoolItem::m_index);
-  if (key == -1 || item == m_ObjectList.end()) return;
-  if ((*item)->m_Obj) (*item)->m_Obj->SetActive(false);
-  (*item)->m_index = -1;
+  const std::shared_ptr<CommonPoolItem> item = Find(key);
+  if (key == -1 || !item) return;
+  if (item->m_Obj) item->m_Obj->SetActive(false);
+  item->m_index = -1;
   --m_useCount;
 }
 
 void CommonPool::ReBackAllItem() {
-  for (const auto& item : m_ObjectList) {
+  for (const auto& item : std::vector(m_ObjectList)) {
+    if (!item) continue;
     if (item->m_Obj) item->m_Obj->SetActive(false);
     item->m_index = -1;
   }

@@ -37,6 +37,9 @@ class CommonPool : public engine::Object {
   void ReBackAllItem();
   /// Forgets the template and the copies; who placed the copies destroys them.
   void Release();
+
+ private:
+  std::shared_ptr<CommonPoolItem> Find(int key) const;
 };
 
 /// What scripts do with the copies. A missing object is ignored.

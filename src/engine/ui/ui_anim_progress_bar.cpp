@@ -71,7 +71,7 @@ void UISliderAutoChangeValue::OnUpdate() {
 void UIButtonToggle::SetValue(bool value) {
   if (value == active_) return;
   const auto show = [&](bool group, bool on) {
-    for (const Ptr<SceneObject>& each : group ? activeObjects : inActiveObjects) {
+    for (const Ptr<SceneObject>& each : std::vector(group ? activeObjects : inActiveObjects)) {
       if (each) each->SetActive(on);
     }
   };

@@ -18,7 +18,7 @@ bool HideEarly(const ParticleInstance& particle) {
   const EffectController* const controller = particle.effectController();
   bool hidden = false;
   if (!controller) return false;
-  for (const auto& part : controller->preHideObjects) {
+  for (const auto& part : std::vector(controller->preHideObjects)) {
     if (!part) continue;
     part->SetActive(false);
     hidden = true;

@@ -35,9 +35,4 @@ void CCMPool::ReBackAllItem() {
   }
 }
 
-void CCMPool::Release() {
-  items_.clear();
-  template_ = nullptr;
-}
-
 }  // namespace Game::Logic::CountMasterNew

@@ -24,7 +24,6 @@ class CCMPool {
   /// Returns an active copy; null without a template.
   engine::SceneObject* GetObject();
   void ReBackAllItem();
-  void Release();
 
   const std::vector<CCMPoolItem>& items() const { return items_; }
 

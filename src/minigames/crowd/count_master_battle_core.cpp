@@ -67,13 +67,11 @@ void CountMasterBattleCore::Shutdown() {
     for (const CCMPoolItem& organ : pool.items()) {
       if (organ.m_Obj) organ.m_Obj->Destroy();  // the next run may be on the same map
     }
-    pool.Release();
   }
   CountMaster::CountMasterBattleAgentHandle::Destory();
   Clear();
   ++stretch_;
   points_.clear();
-  pools_.clear();
   organs_.clear();
 }
 

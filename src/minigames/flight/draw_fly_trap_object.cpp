@@ -21,7 +21,9 @@ void DrawFlyTrapObject::OnContact(const engine::Contact& contact) {
 void DrawFlyTrapObject::React(const engine::SceneObject& other, bool isTrigger) {
   constexpr int kContact = static_cast<int>(Trigger::Contact);
   const auto often = static_cast<TriggerTime>(triggerTimeType);
-  for (DrawFlyEffect& effect : selfEffectControl) {
+  const std::size_t count = selfEffectControl.size();  // scripts on what is shown may change the list
+  for (std::size_t i = 0; i < std::min(count, selfEffectControl.size()); ++i) {
+    DrawFlyEffect& effect = selfEffectControl[i];
     if (effect.triggerType != kContact || !effect.control) continue;
     const bool plays = often == TriggerTime::Once     ? IsFirst(effect.control->object().name, effectList)
                        : often == TriggerTime::Always ? true

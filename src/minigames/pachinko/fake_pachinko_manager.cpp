@@ -74,7 +74,8 @@ FakePachinkoBall* FakePachinkoManager::CreateFakeBall() {
 }
 
 void FakePachinkoManager::CheckAllBallIsArrivedToTop() {
-  for (std::size_t i = activitedBallList.size(); i-- > 0;) {
+  // Scripts on the balls may shorten the list.
+  for (std::size_t i = activitedBallList.size(); i-- > 0; i = std::min(i, activitedBallList.size())) {
     const engine::Ptr<FakePachinkoBall> ball = activitedBallList[i];
     if (ball && !ball->isArriveTop) continue;
     activitedBallList.erase(activitedBallList.begin() + static_cast<std::ptrdiff_t>(i));

@@ -147,7 +147,7 @@ bool PinballManager::Aiming() {
 
 void PinballManager::HideAim() {
   Show(cancelHint, false);
-  for (const auto& line : aimLineList) {
+  for (const auto& line : std::vector(aimLineList)) {
     if (line) line->object().SetActive(false);
   }
 }
@@ -174,11 +174,12 @@ void PinballManager::ShowAim(Vector3 direction, float pull) {
   const bool isSplit = bulletNow->typeID == PinballBullet::kSplit;
   const float turns[] = {0, degreeShrapnel, -degreeShrapnel};
   for (std::size_t i = 0; i < aimLineList.size() && i < (isSplit ? 3 : 1) && bulletOrigin; ++i) {
-    if (!aimLineList[i]) continue;
-    aimLineList[i]->object().SetActive(true);
-    aimLineList[i]->SetPosRotLength(aimLineMaxSeg, bulletOrigin->position(),
-                                    engine::Quaternion::AngleAxis(turns[i], engine::kForward) * direction,
-                                    i == 0 ? length : length * 0.5f, bulletNow->radius(), bulletNow->atk);
+    const engine::Ptr<AimLine> line = aimLineList[i];
+    if (!line) continue;
+    line->object().SetActive(true);
+    line->SetPosRotLength(aimLineMaxSeg, bulletOrigin->position(),
+                          engine::Quaternion::AngleAxis(turns[i], engine::kForward) * direction,
+                          i == 0 ? length : length * 0.5f, bulletNow->radius(), bulletNow->atk);
   }
 }
 

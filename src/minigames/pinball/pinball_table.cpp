@@ -55,7 +55,7 @@ void PinballManager::SetEnemyLayout(const std::vector<XYIndex>& layout) {
 
 void PinballManager::ApplyEnemyLayout() {
   ClearEnemy();
-  for (const XYIndex& entry : layoutEnemy) {
+  for (const XYIndex& entry : std::vector(layoutEnemy)) {  // scripts on the things may change it
     const std::size_t index = static_cast<std::size_t>(entry.idx);
     if (index >= objEnemyTmplList.size() || !objEnemyTmplList[index]) continue;
     const PinballObject& thing = *objEnemyTmplList[index];

@@ -23,7 +23,9 @@ void DrawRopeTrapObject::OnContact(const engine::Contact& contact) {
 
 void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other) {
   const int type = static_cast<int>(trigger);
-  for (DrawRopeEffect& effect : selfEffectControl) {
+  const std::size_t count = selfEffectControl.size();  // scripts on what is shown may change the list
+  for (std::size_t i = 0; i < std::min(count, selfEffectControl.size()); ++i) {
+    DrawRopeEffect& effect = selfEffectControl[i];
     if (effect.triggerType != type || !effect.control) continue;
     const bool isOnce = triggerTimeType == static_cast<int>(TriggerTime::Once);
     if (isOnce && !IsFirst(effect.control->object().name, effectList)) continue;
@@ -36,21 +38,13 @@ void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other
     Common::Sound::SoundManager::GetInstance().PlaySound(sound.soundName);
 }
 
-void DrawRopeTrapObject::PlayEffect(DrawRopeEffect& effect) {
-  EffectController* const playing = Play(effect, object(), EffectRoot());
+void DrawRopeTrapObject::PlayAndHide(DrawRopeEffect& effect, std::optional<engine::Vector3> place) {
+  const bool hides = effect.isNeedDisable;  // scripts may change the effect when it plays
+  const float duration = effect.disableDuration;
+  EffectController* const playing = Play(effect, object(), EffectRoot(), place);
   if (!playing) return;
   playing->object().layer = object().layer;
-  HideAfter(effect);
-}
-void DrawRopeTrapObject::PlayEffectAt(DrawRopeEffect& effect, engine::Vector3 pos) {
-  EffectController* const playing = Play(effect, object(), EffectRoot(), pos);
-  if (!playing) return;
-  playing->object().layer = object().layer;
-  HideAfter(effect);
-}
-
-void DrawRopeTrapObject::HideAfter(const DrawRopeEffect& effect) {
-  if (effect.isNeedDisable && object().active()) StartRoutine(DisableObject(effect.disableDuration));
+  if (hides && object().active()) StartRoutine(DisableObject(duration));
 }
 engine::Routine DrawRopeTrapObject::DisableObject(float time) {
   co_await engine::Seconds(time);

@@ -50,8 +50,8 @@ class DrawRopeTrapObject final : public engine::Component, public engine::Contac
 
   bool cutsRope() const { return type == Cuttable || type == Bomb; }
   void TriggerEffect(engine::SceneObject* other) { React(Trigger::Explosion, other); }
-  void PlayEffect(DrawRopeEffect& effect);
-  void PlayEffectAt(DrawRopeEffect& effect, engine::Vector3 pos);
+  void PlayEffect(DrawRopeEffect& effect) { PlayAndHide(effect, {}); }
+  void PlayEffectAt(DrawRopeEffect& effect, engine::Vector3 pos) { PlayAndHide(effect, pos); }
   void SetInRope(bool isIn) { isInRope = isIn; }
   engine::Routine DisableObject(float time);
 
@@ -70,7 +70,7 @@ class DrawRopeTrapObject final : public engine::Component, public engine::Contac
 
  private:
   void React(Trigger trigger, const engine::SceneObject* other);
-  void HideAfter(const DrawRopeEffect& effect);
+  void PlayAndHide(DrawRopeEffect& effect, std::optional<engine::Vector3> place);
 };
 
 }  // namespace Game::Logic::DrawRope

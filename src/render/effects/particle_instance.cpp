@@ -117,7 +117,7 @@ void ParticleInstance::OnUpdate() {
 
 void ParticleInstance::Clear(bool isCache) {
   if (effectController_) {
-    for (const Ptr<SceneObject>& hidden : effectController_->preHideObjects) {
+    for (const Ptr<SceneObject>& hidden : std::vector(effectController_->preHideObjects)) {
       if (hidden) hidden->SetActive(true);
     }
   }

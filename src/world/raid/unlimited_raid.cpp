@@ -98,7 +98,7 @@ void UnlimitedRaidAvatarScene::RefreshChunks(const UnlimtedRaidParam& currentPar
     camAnimation->Stop();
   }
   if (cameraTransform) cameraTransform->localPosition = cameraPlace_;
-  for (const auto& chunk : Chunks) {
+  for (const auto& chunk : std::vector(Chunks)) {
     if (chunk) chunk->Dispose();
   }
   const bool isKnown = currentParam.roadId >= 0 && currentParam.roadId < static_cast<int>(Chunks.size());

@@ -39,11 +39,11 @@ std::shared_ptr<CCMPoolItem> CCMPool::GetObject(int index) {
 }
 
 void CCMPool::ReBackAllItem() {
-  for (const auto& item : items_) Hide(*item);
+  for (const auto& item : std::vector(items_)) Hide(*item);  // scripts on the copies may ask for another one
   m_useCount = 0;
 }
 void CCMPool::ReBackItem(int index) {
-  for (const auto& item : items_) {
+  for (const auto& item : std::vector(items_)) {
     if (item->m_index != index) continue;
     Hide(*item);
     --m_useCount;
