@@ -415,7 +415,7 @@ TEST_F(ImageEffects, SayWhatTheyLack) {
   auto& rays = On<GodRays>();
   Frames(1);
   EXPECT_FALSE(rays.enabled());
-  EXPECT_TRUE(log.Has("Not Supported PostEffect."));
+  EXPECT_TRUE(log.Has("The image effect GodRays has been disabled"));
   Gpu::undrawable.clear();
   auto& any = On<Contrast>();
   EXPECT_FALSE(AssertUtil::NotNull(any, any._material, "_material"));

@@ -6,9 +6,8 @@ using engine::Vector3;
 using engine::Vector4;
 
 bool GodRays::CheckResources() {
-  if (!CheckSupport(true)) return false;
   if (!godRaysShader) godRaysShader = Game::Common::AssetManager::GetInstance().LoadShader("Shader/PE/GodRays");
-  if (CheckShaderAndCreateMaterial(godRaysShader.get(), godRaysMaterial_)) return true;
+  if (CheckSupport(true) && CheckShaderAndCreateMaterial(godRaysShader.get(), godRaysMaterial_)) return true;
   ReportAutoDisable();
   return false;
 }
