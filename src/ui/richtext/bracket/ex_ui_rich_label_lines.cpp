@@ -93,7 +93,6 @@ void ExUIRichLabel::TypeSetImage(const ExUIRichTextNodeEx& image, const ExUIRich
   node->mImageSmybol = image.mImageSmybol;
   node->mImageTypeSet = image.mImageTypeSet;
   node->mFrameInterval = image.mFrameInterval;
-  node->mSetFrameIndex = image.mSetFrameIndex;
   node->mCharLength = 1;
   node->mRealImgWidth = image.mWidth;
   node->mRealImgHeight = image.mHeight;

@@ -219,7 +219,6 @@ void ExUIRichParser::AddImage(const Tag& tag, const ExUIRichParam& param) {
   node.mFrameInterval = number(0, 1, 1);
   node.mWidth = std::clamp(number(1, 0, 16), 0, kMostPixels);
   node.mHeight = std::clamp(number(2, 0, 16), 0, kMostPixels);
-  node.mSetFrameIndex = number(3, -1, -1);
   node.mImageTypeSet = static_cast<ExUIRichImageTypeSet>(number(4, 0, 0));
   node.mCharLength = 1;
   node.SetRichEvent(param.mRichEvent);

@@ -8,7 +8,7 @@
 ///   [S=Title]large[/S]         a style of the style document
 ///   [E=101,a,b]here[/E]        a link, which tells of event 101 with a and b
 ///   [A=1]in the middle[/A]     an ExUIAlign
-///   [I=2,24,24]coin[/I]        a picture: frame interval, width, height, frame, ExUIRichImageTypeSet
+///   [I=2,24,24]coin[/I]        a picture: frame interval, width, height, an unused number, ExUIRichImageTypeSet
 ///   \n or a line feed          a new line
 ///
 /// What is not well-formed stays as it is written, up to the end of its line; what follows it in its tag is left out.

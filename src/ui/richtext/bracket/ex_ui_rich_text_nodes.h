@@ -18,7 +18,6 @@ class ExUIRichPiece {
 
   std::u16string mImageSmybol;
   int mFrameInterval = 0;
-  int mSetFrameIndex = -1;  // -1: all of its frames
   ExUIRichImageTypeSet mImageTypeSet = ImageTypeSet_Default;
 
   /// What is selected, and where that lies in the piece.

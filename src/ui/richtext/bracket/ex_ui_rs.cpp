@@ -194,10 +194,7 @@ void ExUIRSImage::OnRichNodeChange() {
 }
 void ExUIRSImage::FindFrames(std::function<void()> complete) {
   if (!GetSpriteHandler) return;
-  Frames& frames = widget().mSprites;
-  GetSpriteHandler(richtext::ToUtf8(richNode()->mImageSmybol), frames, widget(), std::move(complete));
-  const int only = richNode()->mSetFrameIndex;
-  if (only >= 0 && only < static_cast<int>(frames.size())) frames = {frames[static_cast<std::size_t>(only)]};
+  GetSpriteHandler(richtext::ToUtf8(richNode()->mImageSmybol), widget().mSprites, widget(), std::move(complete));
 }
 void ExUIRSImage::SetImageClipCircle() {
   using Handler = engine::Event<engine::UI::Widget&, engine::UI::Shape&>::Handler;
