@@ -43,6 +43,7 @@ class AnyDelegate {
 
   void (*invoke_)() = nullptr;  // a Delegate::Invoke
   Ptr<Object> target_;
+  Ptr<Object> teller_;     // see Delegate::For
   void* exact_ = nullptr;  // the target as the class whose method is called
   std::shared_ptr<Callable> callable_;
 };
@@ -105,9 +106,10 @@ class Delegate : public AnyDelegate {
     return Delegate(std::make_shared<Guarded>(owner, std::move(callable)));
   }
 
-  /// A callable that is handed the target before the arguments; with a copy of the target, in copies of this.
+  /// A callable that is handed the target and `teller`, whose event it is, before the arguments; with a copy of either,
+  /// in copies of this.
   template <class F>
-  static Delegate For(Object& target, F callable) {
+  static Delegate For(Object& target, Object& teller, F callable) {
     struct Operation final : Callable {
       explicit Operation(F callable) : callable(std::move(callable)) {}
       void Call(Args...) override {}
@@ -116,9 +118,10 @@ class Delegate : public AnyDelegate {
     Delegate delegate;
     delegate.callable_ = std::make_shared<Operation>(std::move(callable));
     delegate.target_ = &target;
+    delegate.teller_ = &teller;
     delegate.exact_ = &target;
     delegate.CallWith([](const AnyDelegate& self, Args... args) {
-      static_cast<Operation&>(*self.callable_).callable(*self.target_, args...);
+      static_cast<Operation&>(*self.callable_).callable(*self.target_, self.teller_.get(), args...);
     });
     return delegate;
   }

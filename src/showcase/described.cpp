@@ -24,7 +24,7 @@ void DescribeShowcase() {
   Classes::Add<RenderTextureAvatarScene, AvatarRenderTexture, AvatarHeadIconInfo>();
   Classes::Add<GuajiWorldMapScene, GuajiWorldMapAvatar, TreasureBayMapScene, TreasureBayMapAvatar>();
   engine::Operations::Add<&SceneAvatar::ShowAvatarScene, &SceneAvatar::HideAvatarScene,
-                          static_cast<void (PeakArenaLimitBtn::*)()>(&PeakArenaLimitBtn::OnClicked)>();
+                          &PeakArenaLimitBtn::OnClicked>();
 }
 
 }  // namespace assets

@@ -1,7 +1,6 @@
 #include "showcase/peak_arena_limit_btn.h"
 
 #include "common/events/notices.h"
-#include "engine/ui/button.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "showcase/peak_arena_utils.h"
 
@@ -10,9 +9,6 @@ void PeakArenaLimitBtn::OnClicked(engine::SceneObject& go) {
   UnRegisterEvent();  // however often somebody clicks, the click comes once
   if (CheckIsAvailableToInvite()) return PassOn();
   Game::Common::InvitationConfirmed.Hear<&PeakArenaLimitBtn::OnSureCallBack>(this);
-}
-void PeakArenaLimitBtn::OnClicked() {
-  if (const engine::UI::Button* const button = engine::UI::Button::current()) OnClicked(button->object());
 }
 
 bool PeakArenaLimitBtn::CheckIsAvailableToInvite() {

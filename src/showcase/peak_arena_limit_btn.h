@@ -13,8 +13,6 @@ class PeakArenaLimitBtn final : public engine::Component {
   engine::Ptr<engine::SceneObject> _go;             // the last one
 
   void OnClicked(engine::SceneObject& go);
-  /// Called for the button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
-  void OnClicked();
   static bool CheckIsAvailableToInvite();
   void UnRegisterEvent();
 

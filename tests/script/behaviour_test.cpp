@@ -1,11 +1,17 @@
 #include "script/behaviour/lua_behaviour.h"
 
+#include <fstream>
+
+#include "assets/archive.h"
+#include "assets/archive_builder.h"
 #include "assets/class.h"
 #include "common/log/game_debug_log.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/operations.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/button.h"
+#include "engine/ui/event_listener.h"
+#include "engine/ui/tweens.h"
 #include "platform/local_notification.h"
 #include "script/libs/wrapper_register.h"
 #include "startup/lua_ctrl.h"
@@ -72,13 +78,41 @@ TEST_F(Behaviours, AButtonWhoseFunctionIsMissingSaysSo) {
   Game::Common::GameDebugLog::logTypeFlag = 17;  // as players have it
   for (const char* name : {"Close", "Open"}) {
     auto& button = door.AddChild(name).Add<engine::UI::Button>();
-    button.onClick.Add(engine::Bind<static_cast<void (LuaBehaviour::*)()>(&LuaBehaviour::OnClicked)>(&behaviour));
+    button.onClick.Add([&] { behaviour.OnClicked(button.object()); });
     button.OnClick();
   }
   EXPECT_EQ(Last(), "Awake OnClickClose");
   Game::Common::GameDebugLog::logTypeFlag = 29;
   EXPECT_TRUE(log.Has("Door has no OnClickOpen"));
   EXPECT_FALSE(log.Has("OnClickClose"));
+}
+
+TEST_F(Behaviours, HearWhatTheTextsOfAPanelLetItsWidgetsTell) {
+  modules->texts["Room"] = R"(
+    heard = ""
+    return setmetatable({}, {__index = function(_, name) return function() heard = heard .. name .. " " end end}))";
+  const support::TemporaryFolder folder;
+  std::ofstream(folder / "room.lua") << R"(return Object 'room' { LuaBehaviour { scriptShortPath = 'Room' },
+    Object 'door' { EventListener { onPress = {'OnPressed', 'OnReleased'} }, Button { onPress = 'OnReleased' },
+                    TweenAlpha { onFinished = 'room:OnFinished' } } })";
+  const assets::BuiltArchives built = assets::BuildArchives(folder.path());
+  assets::Archive* const archive = assets::Archive::Open(built.bytes.at("room"));
+  engine::SceneObject& room = engine::Scene::Clone(*archive->Load<engine::SceneObject>("assets/resources/room.lua"));
+  engine::SceneObject& door = room.transform().Find("door")->object();
+  engine::Scene::Clone(door, &room).name = "gate";
+  Run("heard = ''");
+  for (const char* name : {"door", "gate"}) {
+    const engine::SceneObject& widget = room.transform().Find(name)->object();
+    for (const bool pressed : {true, false}) {
+      widget.Get<engine::UI::EventListener>()->OnPress(pressed);
+      widget.Get<engine::UI::Button>()->onPress(pressed);
+    }
+    widget.Get<engine::UI::TweenAlpha>()->onFinished();
+  }
+  EXPECT_EQ(state().DoString("return heard")[0].text(),
+            "OnPresseddoor OnReleaseddoor OnReleaseddoor OnFinisheddoor "
+            "OnPressedgate OnReleasedgate OnReleasedgate OnFinishedgate ");
+  archive->Unload(true);
 }
 
 TEST_F(Behaviours, MoveTheirObjectsUntilTheirInterpreterEnds) {

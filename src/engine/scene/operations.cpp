@@ -28,7 +28,7 @@ bool Operations::Send(SceneObject& object, std::string_view name, std::span<cons
     if (const Operation* const found = Find(*component, name)) targets.emplace_back(component.get(), found);
   }
   for (const auto& [target, operation] : targets) {
-    if (target) Guard("calling an operation by name", [&] { operation->call(*target, arguments); });
+    if (target) Guard("calling an operation by name", [&] { operation->call(*target, &object, arguments); });
   }
   return !targets.empty();
 }

@@ -83,6 +83,7 @@ void Copies::Refer(const AnyPtr& from, AnyPtr& to) const {
 void Copies::Refer(const AnyDelegate& from, AnyDelegate& to) const {
   Object* const copy = from.target_.anchor_ ? from.target_.anchor_->copy : nullptr;
   to = copy ? from.Into(*copy) : from;
+  Refer(from.teller_, to.teller_);
 }
 
 void Copies::Refer(const AnyEvent& from, AnyEvent& to) const {

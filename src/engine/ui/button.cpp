@@ -62,9 +62,7 @@ void Button::OnClick() {
   const bool fades = fade && fade->enabled();
   const Color shown = fades ? widget->ownColor() : Color(), usual = fades ? fade->to : Color();
   if (fades) widget->SetOwnColor(usual);
-  const Ptr<Button> before = std::exchange(current_, this);
   onClick();
-  current_ = before.get();
   if (size) size->AfterClick();
   if (!fades || !widget || !fade) return;
   widget->ownColor() == usual ? widget->SetOwnColor(shown) : fade->SetEnabled(false);

@@ -83,7 +83,7 @@ void InputField::SetValue(std::string value) {
   const std::string before = std::exchange(value_, "");
   caret_ = 0;
   Insert(value);
-  if (value_ != before) Changed();
+  if (value_ != before) onChange();
   Show();
 }
 
@@ -142,7 +142,7 @@ bool InputField::Insert(std::string_view typed) {
 }
 void InputField::OnInput(const std::string& typed) {
   if (!Insert(typed)) return;
-  Changed();
+  onChange();
   Show();
 }
 
@@ -177,20 +177,13 @@ void InputField::OnKey(int key) {
     default:
       return;
   }
-  if (value_.size() != size) Changed();
+  if (value_.size() != size) onChange();
   Show();
 }
 
 void InputField::Submit() {
   SetIsSelected(false);
-  InputField* const outer = std::exchange(current_, this);
   onSubmit();
-  current_ = outer;
-}
-void InputField::Changed() {
-  InputField* const outer = std::exchange(current_, this);
-  onChange();
-  current_ = outer;
 }
 
 std::string InputField::Seen() {

@@ -27,8 +27,6 @@ class InputField : public Component, public TouchHandler {
   void SetValue(std::string value);
   bool isSelected() const { return selected_; }
   void SetIsSelected(bool selected);
-  /// The one whose event is running, or null.
-  static InputField* current() { return current_; }
 
   void OnStart() override;
   void OnUpdate() override;
@@ -56,13 +54,10 @@ class InputField : public Component, public TouchHandler {
  private:
   char32_t Validate(std::size_t at, char32_t typed) const;
   bool Insert(std::string_view typed);
-  void Changed();
   void Show();
   /// Chooses what is seen of the text.
   std::string Seen();
   void DrawCaret(Shape& shape) const;
-
-  static inline InputField* current_ = nullptr;
 
   std::string value_;
   std::string composed_;        // seen at the caret, but still with the system's input method

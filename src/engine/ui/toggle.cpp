@@ -13,7 +13,7 @@ Toggle* Toggle::GetActiveToggle(int group) {
 
 void Toggle::OnStart() {
   Show(true);
-  TellChange();
+  onChange(value_);
 }
 void Toggle::OnClick() {
   SetValue(!value_);
@@ -41,7 +41,7 @@ void Toggle::Set(bool value, bool notify) {
   }
   if (!self) return;
   Show(instantTween || !object().active());
-  if (notify) TellChange();
+  if (notify) onChange(value_);
 }
 
 void Toggle::Show(bool instant) {
@@ -50,11 +50,6 @@ void Toggle::Show(bool instant) {
   };
   fade(activeSprite, value_);
   fade(inactiveSprite, !value_);
-}
-void Toggle::TellChange() {
-  Toggle* const before = std::exchange(current_, this);
-  onChange(value_);
-  current_ = before;
 }
 
 }  // namespace engine::UI

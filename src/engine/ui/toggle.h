@@ -21,8 +21,6 @@ class Toggle : public Component, public TouchHandler {
   void Set(bool value, bool notify);
   /// The one that is on, or null.
   static Toggle* GetActiveToggle(int group);
-  /// The one whose onChange is running, or null.
-  static Toggle* current() { return current_; }
 
   void OnEnable() override { all_.push_back(this); }
   void OnDisable() override { std::erase(all_, this); }
@@ -41,10 +39,8 @@ class Toggle : public Component, public TouchHandler {
 
  private:
   void Show(bool instant);
-  void TellChange();
 
   static inline std::vector<Toggle*> all_;  // enabled
-  static inline Toggle* current_ = nullptr;
 
   bool value_ = false;
 };

@@ -28,7 +28,12 @@ void DescribeScripts() {
   Classes::AddWith<script::LuaBehaviourUpdate>(ReadBehaviour);
   Classes::AddWith<script::LuaBehaviourFixedUpdate>(ReadBehaviour);
   Classes::Add<script::LuaAnimationEvent>();
-  engine::Operations::Add<static_cast<void (script::LuaBehaviour::*)()>(&script::LuaBehaviour::OnClicked)>();
+  using B = script::LuaBehaviour;
+  engine::Operations::Add<&B::OnClicked, &B::OnDoubleClicked, &B::OnDragEnded, &B::OnDragged, &B::OnDragOuted,
+                          &B::OnDragOvered, &B::OnDragStarted, &B::OnFinished, &B::OnLongPressed,
+                          &B::OnLongPressFinished, &B::OnValueChanged>();
+  engine::Operations::AddWhen<true, &B::OnHovered, &B::OnPressed, &B::OnSelected>();
+  engine::Operations::AddWhen<false, &B::OnHoverOuted, &B::OnReleased, &B::OnDeselected>();
   engine::Operations::Add<&script::LuaAnimationEvent::ShowCompleteEvent, &script::LuaAnimationEvent::OnSwitchAvatar,
                           &script::LuaAnimationEvent::OnAnimationStart>();
 }

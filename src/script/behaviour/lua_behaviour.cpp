@@ -10,14 +10,6 @@ namespace script {
 
 using Game::Common::GameDebugLog;
 
-namespace {
-
-std::string ClickHandler(const LuaBehaviour& behaviour, const engine::SceneObject& clicked) {
-  return "OnClick" + (&clicked == &behaviour.object() ? "" : clicked.name);
-}
-
-}  // namespace
-
 void LuaBehaviour::InitLua() {
   LuaState* const state = RunningState();
   if (state && !isInited()) table_ = Reference::NewTable(*state);
@@ -141,22 +133,12 @@ void LuaBehaviour::OnClicked(engine::SceneObject& go) {
   if (!ClientCode::GameLogic::PeakArena::PeakArenaUtils::CheckIsLimit(go, *this)) CallClick(go);
 }
 void LuaBehaviour::CallClick(engine::SceneObject& go) {
-  const std::string name = ClickHandler(*this, go);
-  if (IsOnClickPassGameObject) {
-    CallFunction<void>(name, &go);
-  } else {
-    CallFunction(name);
-  }
-}
-
-void LuaBehaviour::OnClicked() {
-  const engine::UI::Button* const button = engine::UI::Button::current();
-  if (!button) return;
-  const std::string name = ClickHandler(*this, button->object());
-  if (isInited() && !FindFunction(name).state()) {
+  const std::string name = "OnClick" + (&go == &object() ? "" : go.name);
+  if (IsOnClickPassGameObject) return CallFunction<void>(name, &go);
+  if (isInited() && go.Get<engine::UI::Button>() && !FindFunction(name).state()) {
     engine::Log::Warning((scriptShortPath.empty() ? scriptName : scriptShortPath) + " has no " + name);
   }
-  OnClicked(button->object());
+  CallFunction(name);
 }
 
 void LuaBehaviour::Tell(const char* event, engine::SceneObject& go) {

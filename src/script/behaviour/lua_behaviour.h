@@ -88,12 +88,10 @@ class LuaBehaviour : public engine::Component {
   /// The script's function of that name, to be called often; empty when there is none.
   Reference FindFunction(std::string_view funcName);
 
-  // What widgets tell.
+  // What widgets tell: a text writes `EventListener { onPress = {"OnPressed", "OnReleased"} }`.
   void OnClicked(engine::SceneObject& go);
   /// Does the same without asking whether somebody else takes it.
   void CallClick(engine::SceneObject& go);
-  /// Called for the button that is being clicked: a text writes `Button { onClick = "OnClicked" }`.
-  void OnClicked();
   void OnDeselected(engine::SceneObject& go) { CallFunction("OnDeselected" + go.name); }
   void OnDoubleClicked(engine::SceneObject& go) { CallFunction("OnDoubleClicked" + go.name); }
   void OnHoverOuted(engine::SceneObject& go) { CallFunction("OnHoverOuted" + go.name); }
