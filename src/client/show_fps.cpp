@@ -116,13 +116,13 @@ void ShowFPS::SetWidth(int width) const {
   }
 }
 
-void ShowFPS::SetHigh() {
+void ShowFPS::SetHigh() const {
   GameQuality::SaveQualitySetting(QualityLevelType::High, true);
 }
-void ShowFPS::SetMedium() {
+void ShowFPS::SetMedium() const {
   GameQuality::SaveQualitySetting(QualityLevelType::Medium, true);
 }
-void ShowFPS::SetLow() {
+void ShowFPS::SetLow() const {
   GameQuality::SaveQualitySetting(QualityLevelType::Low, true);
 }
 

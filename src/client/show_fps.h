@@ -36,9 +36,9 @@ class ShowFPS : public engine::Component {
   void Set1440() const { SetWidth(1440); }
   void Set1360() const { SetWidth(1360); }
   void Set1280() const { SetWidth(1280); }
-  static void SetHigh();
-  static void SetMedium();
-  static void SetLow();
+  void SetHigh() const;
+  void SetMedium() const;
+  void SetLow() const;
 
   static void Fields(auto& self, auto&& field) {
     field("shadowRender", self.shadowRender);
