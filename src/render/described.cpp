@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "render/lighting/dynamic_light.h"
 #include "render/lighting/flow_timer.h"
 #include "render/lighting/hux_light_manager.h"

@@ -119,7 +119,7 @@ class TCPConnection : public EngineConnection, public std::enable_shared_from_th
   std::map<std::int64_t, std::vector<std::uint32_t>> callbackTimeoutMap_;  // by second; may name quests long answered
 
   std::atomic<std::size_t> waiting_ = 0;  // see kMostWaiting
-  std::int64_t connectionId_ = 0;         // set before anybody can ask for it
+  std::int64_t connectionId_ = 0;         // 0 until it has connected; stays as it is once a close was asked for
 
   // For the one send under way.
   std::string currSendBuffer_;

@@ -36,7 +36,7 @@ int SendNetGuideMessage(lua_State* lua) {
   return 0;
 }
 
-/// (address, length), as NetManager.Handle has them: the bytes of the message that it is being told of, as a text.
+/// (address, length), as NetManager.Handle is given them; returns the bytes of the message.
 int ReadNetMessage(lua_State* lua) {
   if (!lua_islightuserdata(lua, 1)) throw core::BadValue("this is no address of a message");
   return PushResults(lua, LuaState::Of(lua).CopyBytesFromUnManaged(1, Convert<int>::Read(lua, 2)));

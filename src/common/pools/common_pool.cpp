@@ -95,7 +95,7 @@ void CommonPoolHandler::SetTransformPostionByTarget(Transform* obj, Transform* t
 
 namespace {
 
-/// The transform of a scene object, or that itself.
+/// Returns the transform of what scripts hand over: a scene object or its transform.
 engine::Transform* Of(engine::Object* object) {
   if (auto* const whole = dynamic_cast<engine::SceneObject*>(object)) return &whole->transform();
   auto* const transform = dynamic_cast<engine::Transform*>(object);

@@ -1,4 +1,5 @@
 #include "assets/class.h"
+#include "engine/scene/operations.h"
 #include "engine/ui/label.h"
 #include "engine/ui/play_tween.h"
 #include "engine/ui/slider.h"

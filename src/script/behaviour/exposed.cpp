@@ -12,10 +12,10 @@ void ExposeBehaviours(lua_State* lua) {
               Overload<void(const std::string&, const std::string&)>(&B::DelayInitLua)>("DelayInitLua")
       .Method<[](B& behaviour, std::string_view name) { behaviour.CallFunction(name); }>("CallFunction")
       .Method<Overload<void(std::string_view, const core::List&)>(&B::CallFunctionWithParams)>("CallFunctionWithParams")
-      .Method<Overload<void(engine::SceneObject&)>(&B::OnClicked)>("OnClicked")
-      .Methods<&B::InitLua, &B::OnDeselected, &B::OnDoubleClicked, &B::OnHoverOuted, &B::OnSelected, &B::OnDragEnded,
-               &B::OnDragged, &B::OnDragOuted, &B::OnDragOvered, &B::OnDragStarted, &B::OnFinished, &B::OnHovered,
-               &B::OnLongPressed, &B::OnLongPressFinished, &B::OnPressed, &B::OnReleased, &B::OnValueChanged>();
+      .Methods<&B::InitLua, &B::OnClicked, &B::OnDeselected, &B::OnDoubleClicked, &B::OnHoverOuted, &B::OnSelected,
+               &B::OnDragEnded, &B::OnDragged, &B::OnDragOuted, &B::OnDragOvered, &B::OnDragStarted, &B::OnFinished,
+               &B::OnHovered, &B::OnLongPressed, &B::OnLongPressFinished, &B::OnPressed, &B::OnReleased,
+               &B::OnValueChanged>();
   Class<LuaBehaviourUpdate, B>(lua, "LuaBehaviourUpdate");
   Class<LuaBehaviourFixedUpdate, B>(lua, "LuaBehaviourFixedUpdate");
 }
