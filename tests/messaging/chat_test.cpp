@@ -254,7 +254,7 @@ TEST_F(Chat, CallsScriptsOnTheMainThreadAsLongAsTheyRun) {
   }
 
   service.Prepare("sendmsg", {.payload = core::Map()});  // without a time
-  Run("assert(chat:GetClient():SendChat(8, 'hi') == 20009)");
+  Run("assert(chat:GetClient():SendChat(8, 'hi') == com.zemo.ErrorCode.ZEMO_EC_CORE_INVALID_PACKAGE)");
 
   service.Prepare("getfriends", {.delay = std::chrono::milliseconds(1)});
   Run("chat:GetClient():GetFriends(function() error('from the other side') end)");

@@ -295,7 +295,8 @@ TEST_F(TcpClient, DeadlinesEndConnectsAndQuests) {
     }
   });
   asking->AsyncConnect();
-  EXPECT_THAT(codes.Wait(3), ElementsAre(20012, 20002, 20012));
+  constexpr int kUnusable = ErrorCode::ZEMO_EC_CORE_INVALID_CONNECTION;
+  EXPECT_THAT(codes.Wait(3), ElementsAre(kUnusable, ErrorCode::ZEMO_EC_CORE_CONNECTION_CLOSED, kUnusable));
 }
 
 TEST_F(TcpClient, OneCallbackMayWaitForSeveralQuests) {
