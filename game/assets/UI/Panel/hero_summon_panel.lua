@@ -33,7 +33,7 @@ return Object "hero_summon_panel" {
     Picture("job_4", 820, 596, 52, 52, { name = "job", depth = 5 }),
     Text("name", "Sirelle", 640, 634, 42, page.ink, "middle"),
     Text("words", "“So bright. One lamp would have done.”", 640, 677, 26, page.clay, "middle", {
-      overflow = "ShrinkContent", width = 480, height = 56,
+      overflow = "ShrinkContent", width = 496, height = 56, maxLineCount = 1,
     }),
     Object "new" {
       position = page.Place(812, 532, 160, 56), rotation = { 0, 0, -6 },
