@@ -389,6 +389,10 @@ TEST_F(Player, MeetsSomebodyNewByTheGreatLampBeforeOldFriends) {
         seen[guest.id] = true
       end
     end
+    local before, all = Player.TeamLevel(), Light(10)
+    all[11] = Light(1)[1]
+    local levels = math.floor((Player.TeamLevel() - before) * Player.kMost + 0.5)
+    assert(Lamp.Together(all):find(levels .. " levels"), "who is called once more counts, too")
     local drops = 0
     for _ = 1, 9 do drops = drops + Lamp.Earn("fair") + Lamp.Earn("fight") + Lamp.Earn("road") end
     assert(drops == 11 and Player.oil == 11))");

@@ -181,17 +181,33 @@ local treasures = {
   { "{0} coins", function() return Player.coins end }, { "{0} for the chest", function() return Player.rewards end },
   { "{0} levels", function() return math.floor(Player.TeamLevel() * Player.kMost + 0.5) end, "one level" },
 }
---- Calls so many guests. The last one knows what `all` have brought.
+--- How much of each the player has.
+local function Count()
+  local amounts = {}
+  for i, treasure in ipairs(treasures) do amounts[i] = treasure[2]() end
+  return amounts
+end
+--- Calls so many guests, who know how much of each they have `brought`.
 local function CallAll(race, times)
-  local guests, before, words = {}, {}, {}
-  for i, treasure in ipairs(treasures) do before[i] = treasure[2]() end
-  for i = 1, times do guests[i] = Call(race) end
-  for i, treasure in ipairs(treasures) do
-    local more = treasure[2]() - before[i]
-    if more > 0 then words[#words + 1] = Say(more == 1 and treasure[3] or treasure[1], Player.Write(more)) end
+  local guests = {}
+  for i = 1, times do
+    local before = Count()
+    local guest = Call(race)
+    guest.brought = Count()
+    for j, amount in ipairs(before) do guest.brought[j] = guest.brought[j] - amount end
+    guests[i] = guest
   end
-  guests[times].all = words[1] and Say("All together: {0}", table.concat(words, Say(", ")))
   return guests
+end
+--- What all of them have brought, in words; nil when that is nothing, as from those who come by the road.
+function Lamp.Together(guests)
+  local words = {}
+  for i, treasure in ipairs(treasures) do
+    local all = 0
+    for _, guest in ipairs(guests) do all = all + (guest.brought and guest.brought[i] or 0) end
+    if all > 0 then words[#words + 1] = Say(all == 1 and treasure[3] or treasure[1], Player.Write(all)) end
+  end
+  return words[1] and Say("All together: {0}", table.concat(words, Say(", ")))
 end
 
 --- Calls Welcome with those who come, in their order. Where oil is missing, the player is asked before.

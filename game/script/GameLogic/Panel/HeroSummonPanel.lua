@@ -111,7 +111,7 @@ function HeroSummonPanel:OnClickSkip()
   if self.place == #self.guests then return self:OnClickWelcome() end
   repeat self.place = self.place + 1 until self.place == #self.guests or self.guests[self.place].isNew
   self:Reveal()
-  self.words.text = self.guests[self.place].all or self.words.text
+  if self.place == #self.guests then self.words.text = Lamp.Together(self.guests) or self.words.text end
 end
 --- Whoever sees it comes last: others may still be on their way.
 function HeroSummonPanel:OnClickAgain()
