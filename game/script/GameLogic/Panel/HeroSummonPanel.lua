@@ -96,13 +96,9 @@ function HeroSummonPanel:Leave()
   if other then Offer(hero, seat, other) end
 end
 
---- After the last one the lamp rests a moment: its button for ten more lies below this one.
 function HeroSummonPanel:OnClickWelcome()
   if self.coming then return end
-  if self.place == #self.guests then
-    Util.IsDoubled("lamp", 1.5)
-    return self:Leave()
-  end
+  if self.place == #self.guests then return self:Leave() end
   self.place = self.place + 1
   self:Reveal()
 end

@@ -58,7 +58,16 @@ function HeroSummonRacePanel:OnShow()
     self.wheel:HideAvatar()
   end)
 end
+--- After the last guest the lamp rests a moment, and looks so: "Ten times" lies where they were welcomed.
+function HeroSummonRacePanel:OnRollBack()
+  self.rest = Util.Later(1.5, function()
+    self.rest = nil
+    self:ShowWays()
+  end)
+end
 function HeroSummonRacePanel:OnClose()
+  Util.Forget(self.rest)
+  self.rest = nil
   self:StopLight()
   Stage.Leave()
 end
@@ -82,10 +91,10 @@ end
 
 --- The ember one is what the oil is enough for. Nobody sees the lamp from the locked land.
 function HeroSummonRacePanel:ShowWays()
-  local isLocked = self.land == kLocked
-  self.few:SetActive(not isLocked and Player.oil < 10)
-  self.many:SetActive(not isLocked and Player.oil >= 10)
-  self.none:SetActive(isLocked)
+  local isOff = self.land == kLocked or self.rest ~= nil
+  self.few:SetActive(not isOff and Player.oil < 10)
+  self.many:SetActive(not isOff and Player.oil >= 10)
+  self.none:SetActive(isOff)
 end
 
 function HeroSummonRacePanel:ShowOil()
@@ -103,7 +112,7 @@ function HeroSummonRacePanel:ShowOil()
 end
 
 function HeroSummonRacePanel:Light(times)
-  if self.lit or Util.IsDoubled("lamp") then return end
+  if self.lit or self.rest or Util.IsDoubled("lamp") then return end
   if self.land == kLocked then return Util.Tell("Nobody lives here, so nobody has the key", "lamp_off") end
   Lamp.Light(self.land, times, function(guests) self:Await(guests) end)
 end
