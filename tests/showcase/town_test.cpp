@@ -588,6 +588,10 @@ TEST_F(Town, WhoeverClicksTwicePaysOnceAndMayTurnBack) {
   EXPECT_EQ(Ask("Player.oil"), "10");
   Frames(20);
   Click(886, 650);
+  Click(1215, 60);  // while it shines
+  EXPECT_EQ(Top(), "hero_summon_panel") << "nobody sees who has come";
+  Frames(30);
+  Click(1120, 652);
   leave("hero_summon_race_panel");
 
   Open("guild_raid_panel");

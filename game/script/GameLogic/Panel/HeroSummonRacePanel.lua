@@ -57,6 +57,7 @@ function HeroSummonRacePanel:OnShow()
     self.wheel:SetRace(self.land)
     self.wheel:HideAvatar()
   end)
+  self:LetIn()  -- who came when nobody was here
 end
 --- After the last guest the lamp rests a moment, and looks so: "Ten times" lies where they were welcomed.
 function HeroSummonRacePanel:OnRollBack()
@@ -123,12 +124,22 @@ function HeroSummonRacePanel:Await(guests)
   self:ShowOil()
   self.wheel:PlaySummonCamera()
   self.touches.enabled = false  -- the guests come from the land in front
+  self.guests = guests
   self.lit = Util.Later(1.6, function()  -- it shines until the guests cover it, or a little longer when they do not
     self.lit = Util.Later(1, function() self:StopLight() end)
-    panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land)
+    self:LetIn()
   end)
 end
---- Whoever leaves before that finds the guests among the heroes.
+function HeroSummonRacePanel:LetIn()
+  local guests = self.guests
+  self.guests = nil
+  if guests then panels:ShowPanel("hero_summon_panel", true, "", "", guests, self.land) end
+end
+--- Whoever turns back while it shines sees them at once.
+function HeroSummonRacePanel:OnCloseClick()
+  if self.guests then panels:ShowPanel("hero_summon_race_panel", true) end
+end
+
 function HeroSummonRacePanel:StopLight()
   Util.Forget(self.lit)
   self.lit, self.touches.enabled = nil, true
