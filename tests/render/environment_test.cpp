@@ -367,6 +367,10 @@ TEST_F(Environments, WindBlowsAlongAndAround) {
   Frames(110, 0.03f);
   EXPECT_EQ(renderer.drawnMaterial(0), &meadow);
   EXPECT_EQ(grassy.endtime, 3);
+
+  Scene::Clone(winds);
+  Frames(1);
+  EXPECT_EQ(wind(), (Vector4{0, 0, 2, 1})) << "those of a copy blow once as well";
 }
 
 TEST_F(Environments, TwoMeshesOfRainTakeTurns) {

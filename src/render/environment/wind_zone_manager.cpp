@@ -24,7 +24,10 @@ WindZoneManager& WindZoneManager::GetInstance() {
 }
 
 void WindZoneManager::OnStart() {
-  for (WindZone* const zone : object().GetAllBelow<WindZone>(false)) AddWindZone(*zone);
+  for (WindZone* const zone : object().GetAllBelow<WindZone>(false)) {
+    RemoveWindZone(*zone);  // a text may list it as well, and a copy has the list of its original
+    AddWindZone(*zone);
+  }
 }
 
 Vector4 WindZoneManager::ComputeWindsForce(const engine::Bounds& bounds) const {
