@@ -1,4 +1,5 @@
 #include "common/events/client_event_manager.h"
+#include "common/pools/common_pool.h"
 #include "common/time/timer_manager.h"
 #include "engine/animation/animation.h"
 #include "script/host/script_calls.h"
@@ -172,6 +173,28 @@ TEST_F(CarelessScripts, MayChangeAListThatTheClientGoesThrough) {
     assert(pool:GetObject().m_Obj == copy)
     pool:ReBackItem(0)
     assert(item.m_index == -1))");
+}
+
+TEST_F(CarelessScripts, KeepTheCopyThatTheyAskForWhileAllComeBack) {
+  CommonPool::CommonPool pool;
+  std::shared_ptr<CommonPool::CommonPoolItem> asked;
+  bool comeBack = false;
+  for (const char* name : {"first", "second"}) {
+    engine::SceneObject& copy = engine::Scene::Create(name);
+    copy.SetActive(false);
+    copy.Add<Hearing>().heard = [&] {
+      if (comeBack && !asked) asked = pool.GetObject();
+    };
+    pool.m_ObjectList.emplace_back(std::make_shared<CommonPool::CommonPoolItem>())->m_Obj = &copy;
+    pool.GetObject();
+  }
+  comeBack = true;
+  pool.ReBackAllItem();
+  ASSERT_TRUE(asked && asked->m_Obj->active());
+  EXPECT_EQ(pool.m_useCount, 1);
+  EXPECT_EQ(pool.index, 3) << "the next copy must not get its number";
+  pool.ReBackItem(asked->m_index);
+  EXPECT_EQ(pool.m_useCount, 0);
 }
 
 TEST_F(CarelessScripts, AClipPlaysInAnyLayer) {

@@ -1,5 +1,6 @@
 #include "common/pools/common_pool.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -57,7 +58,10 @@ void CommonPool::ReBackAllItem() {
     if (item->m_Obj) item->m_Obj->SetActive(false);
     item->m_index = -1;
   }
-  m_useCount = index = 0;
+  // Those that scripts have asked for meanwhile stay out, under their numbers.
+  const auto isOut = [](const auto& item) { return item && item->m_index != -1; };
+  m_useCount = static_cast<int>(std::ranges::count_if(m_ObjectList, isOut));
+  if (m_useCount == 0) index = 0;
 }
 
 void CommonPool::Release() {

@@ -39,8 +39,10 @@ std::shared_ptr<CCMPoolItem> CCMPool::GetObject(int index) {
 }
 
 void CCMPool::ReBackAllItem() {
-  for (const auto& item : std::vector(items_)) Hide(*item);  // scripts on the copies may ask for another one
-  m_useCount = 0;
+  for (const auto& item : std::vector(items_)) Hide(*item);
+  // Those that scripts have asked for meanwhile stay out.
+  const auto isOut = [](const auto& item) { return item->m_index != CCMPoolItem::kFree; };
+  m_useCount = static_cast<int>(std::ranges::count_if(items_, isOut));
 }
 void CCMPool::ReBackItem(int index) {
   for (const auto& item : std::vector(items_)) {
