@@ -59,6 +59,13 @@ struct PlacedSound {
 EffectController* Play(PlacedEffect& placed, const engine::SceneObject& thing, engine::SceneObject* root,
                        std::optional<engine::Vector3> place = {});
 
+/// Calls it for each effect that is in the list now. Scripts on what plays may change the list meanwhile.
+template <class Effect, class Call>
+void ForEachEffect(std::vector<Effect>& effects, Call call) {
+  const std::size_t count = effects.size();
+  for (std::size_t i = 0; i < std::min(count, effects.size()); ++i) call(effects[i]);
+}
+
 /// Adds what is to play only once to the names of what has played. False from the second time on.
 inline bool IsFirst(const std::string& name, std::vector<std::string>& played) {
   if (std::ranges::find(played, name) != played.end()) return false;

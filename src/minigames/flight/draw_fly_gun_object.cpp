@@ -57,11 +57,9 @@ void DrawFlyGunObject::Fire() {
   body.gravity = bulletUseGravity;
   body.AddForce(transform().rotation() * force, engine::ForceMode::VelocityChange);
 
-  const std::size_t count = selfEffectControl.size();  // scripts on what is shown may change the list
-  for (std::size_t i = 0; i < std::min(count, selfEffectControl.size()); ++i) {
-    DrawFlyEffect& effect = selfEffectControl[i];
+  ForEachEffect(selfEffectControl, [this](DrawFlyEffect& effect) {
     if (effect.triggerType == static_cast<int>(Trigger::Fire)) PlayEffect(effect);
-  }
+  });
   const bool sounds = sound.triggerTimeType == static_cast<int>(TriggerTime::Always) ||
                       sound.triggerTimeType == static_cast<int>(TriggerTime::Once);
   if (sound.triggerType == static_cast<int>(Trigger::Fire) && !sound.soundName.empty() && sounds) PlaySound();

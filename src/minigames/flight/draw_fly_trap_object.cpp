@@ -21,16 +21,14 @@ void DrawFlyTrapObject::OnContact(const engine::Contact& contact) {
 void DrawFlyTrapObject::React(const engine::SceneObject& other, bool isTrigger) {
   constexpr int kContact = static_cast<int>(Trigger::Contact);
   const auto often = static_cast<TriggerTime>(triggerTimeType);
-  const std::size_t count = selfEffectControl.size();  // scripts on what is shown may change the list
-  for (std::size_t i = 0; i < std::min(count, selfEffectControl.size()); ++i) {
-    DrawFlyEffect& effect = selfEffectControl[i];
-    if (effect.triggerType != kContact || !effect.control) continue;
+  ForEachEffect(selfEffectControl, [&](DrawFlyEffect& effect) {
+    if (effect.triggerType != kContact || !effect.control) return;
     const bool plays = often == TriggerTime::Once     ? IsFirst(effect.control->object().name, effectList)
                        : often == TriggerTime::Always ? true
                                                       : isTrigger;
-    if (!plays) continue;
+    if (!plays) return;
     effect.isInCollsionPoint ? PlayEffectAt(effect, other.transform().position()) : PlayEffect(effect);
-  }
+  });
   if (sound.triggerType != kContact || sound.soundName.empty()) return;
   const auto soundOften = static_cast<TriggerTime>(sound.triggerTimeType);
   const bool sounds =

@@ -23,15 +23,13 @@ void DrawRopeTrapObject::OnContact(const engine::Contact& contact) {
 
 void DrawRopeTrapObject::React(Trigger trigger, const engine::SceneObject* other) {
   const int type = static_cast<int>(trigger);
-  const std::size_t count = selfEffectControl.size();  // scripts on what is shown may change the list
-  for (std::size_t i = 0; i < std::min(count, selfEffectControl.size()); ++i) {
-    DrawRopeEffect& effect = selfEffectControl[i];
-    if (effect.triggerType != type || !effect.control) continue;
+  ForEachEffect(selfEffectControl, [&](DrawRopeEffect& effect) {
+    if (effect.triggerType != type || !effect.control) return;
     const bool isOnce = triggerTimeType == static_cast<int>(TriggerTime::Once);
-    if (isOnce && !IsFirst(effect.control->object().name, effectList)) continue;
+    if (isOnce && !IsFirst(effect.control->object().name, effectList)) return;
     const bool isThere = other && effect.isInCollsionPoint;
     isThere ? PlayEffectAt(effect, other->transform().position()) : PlayEffect(effect);
-  }
+  });
   if (sound.triggerType != type || sound.soundName.empty()) return;
   const bool isOnce = sound.triggerTimeType == static_cast<int>(TriggerTime::Once);
   if (!isOnce || IsFirst(sound.soundName, soundList))
