@@ -5,7 +5,8 @@
 
 namespace engine::UI {
 
-/// A progress bar that runs up to its value, over several full laps: 2.25 fills it twice and stops at a quarter.
+/// A progress bar that runs up to its value, over several full laps: 2.25 fills it twice and stops at a quarter. Its
+/// `speed` is in laps a second; 0 means one.
 class UIAnimProgressBar final : public ProgressBar {
  public:
   Curve SpeedCurve;  // for what reads it; the bar runs at an even speed
