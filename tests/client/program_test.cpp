@@ -105,6 +105,20 @@ TEST(Program, EndsAlsoWhenAScriptLoopsForEver) {
   }
 }
 
+TEST(Program, EndsInOrderWithoutWhoClosesTheScripts) {
+  const support::TemporaryFolder data;
+  Install(data.path(), R"(
+    connection = Game.Common.Net.NetClient()
+    assert(connection:InitSocketServer("127.0.0.1", 9))
+    connection:Connect()
+    Game.Framework.GameFramework.DestroyInstance()
+    print("alone")  io.output():flush())");
+  const Program program({"--data", data.path()});
+  ASSERT_TRUE(program.WaitFor("alone"));
+  program.Signal(SIGINT);
+  EXPECT_EQ(program.ExitStatus(), 0);
+}
+
 TEST(Program, HasItsDataFolderToItself) {
   const support::TemporaryFolder data;
   const Program first({"--data", data.path()});
