@@ -141,6 +141,17 @@ TEST_F(Servers, AreFoundByZoneStateAndId) {
     assert(set.platform == "1" and #set.zoneList == 2))");
 }
 
+TEST_F(Servers, MayHaveGapsThatScriptsLeave) {
+  ASSERT_TRUE(services().LoadServerList(kList));
+  Run(R"(
+    local services = Game.Logic.Service.ServiceManager.GetInstance()
+    local list, pine = services.serverZoneList, services:GetServerInfoById(11)
+    list.zoneList[1].serverList = {nil, pine}
+    list.zoneList = {nil, list.zoneList[1]}
+    assert(services:GetServerInfoById(11) == pine and list:GetServerInfoById(11) == pine)
+    assert(#services:GetZoneInfoList() == 1 and services:GetRecommendServer(99) == pine))");
+}
+
 TEST_F(Servers, StayWhenAnAnswerIsDamaged) {
   EXPECT_FALSE(services().LoadServerList("<html>Log in to this network</html>"));
   EXPECT_FALSE(services().LoadServerList(R"(<server_list serverversion="many"/>)"));
