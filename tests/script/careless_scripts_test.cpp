@@ -101,6 +101,9 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            // using up memory
            "local t = {} for i = 0, 40 do t[2 ^ i] = 1 end Game.Common.Events.ClientEventManager.GetInstance()"
            ":PushEvent(1, true, 0, t)",
+           "local t = {} for i = 1, 60 do t = {t, t} end Engine.Json.ToString(t)",
+           "local t, text = {}, ('x'):rep(2 ^ 25) for i = 1, 1e5 do t[i] = text end "
+           "LuaInstance.Instance:AddAliasConfig('x', t)",
            "local o for i = 1, 200000 do o = Engine.Scene.Create('x', o) end",
            "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",
            "Engine.Scene.Create('x').layer = math.huge",

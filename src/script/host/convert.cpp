@@ -8,6 +8,28 @@ namespace {
 
 constexpr int kDeepest = 100;  // nested tables
 
+/// Weighs what is copied of one value as scripts do, who hold the same text or table in many places at no cost: its
+/// copies could fill the memory. What they hold once never weighs too much.
+class Copying {
+ public:
+  Copying() {
+    if (depth_++ == 0) bytes_ = 0;
+  }
+  Copying(const Copying&) = delete;
+  ~Copying() { --depth_; }
+
+  void Add(lua_State* lua, int index) const {
+    constexpr std::size_t kPlace = 12, kTable = 56, kMost = 256 << 20;  // bytes
+    const int type = lua_type(lua, index);
+    bytes_ += kPlace + (type == LUA_TSTRING ? lua_rawlen(lua, index) : type == LUA_TTABLE ? kTable : 0);
+    if (bytes_ > kMost) throw core::BadValue("the tables hold the same things too often");
+  }
+
+ private:
+  static inline int depth_ = 0;
+  static inline std::size_t bytes_ = 0;
+};
+
 /// The tables around the one that is being read.
 struct Path {
   const void* table;
@@ -18,8 +40,11 @@ struct Path {
 core::Value ReadDeep(lua_State* lua, int index, const Path& path);
 
 core::Map ReadMap(lua_State* lua, int index, const Path& path) {
+  const Copying copying;
   core::Map map;
   for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
+    copying.Add(lua, -2);
+    copying.Add(lua, -1);
     map.Insert(ReadDeep(lua, -2, path), ReadDeep(lua, -1, path));
   }
   return map;
@@ -47,10 +72,12 @@ core::Value ReadTable(lua_State* lua, int index, const Path* outer) {
   index = lua_absindex(lua, index);
   const std::optional<std::size_t> length = CompleteLength(lua, index);
   if (!length) return ReadMap(lua, index, path);
+  const Copying copying;
   core::List list;
   list.reserve(*length);
   for (std::size_t i = 1; i <= *length; ++i) {
     lua_rawgeti(lua, index, static_cast<lua_Integer>(i));
+    copying.Add(lua, -1);
     list.push_back(ReadDeep(lua, -1, path));
     lua_pop(lua, 1);
   }
@@ -288,12 +315,14 @@ void ReadElements(lua_State* lua, int index, void* list,
   const ListHandle* const hosts = ListAt(lua, index);
   if (!hosts && !lua_istable(lua, index)) Refuse(lua, index, "a list");
   const std::size_t count = hosts ? hosts->type->size(hosts->place()) : ListSize(lua, index);
+  const Copying copying;
   for (std::size_t i = 0; i < count; ++i) {
     if (hosts) {
       hosts->type->push(lua, hosts->place, i, index);
     } else {
       lua_rawgeti(lua, index, static_cast<lua_Integer>(i + 1));
     }
+    copying.Add(lua, -1);
     read(lua, list, i, count);
     lua_pop(lua, 1);
   }
