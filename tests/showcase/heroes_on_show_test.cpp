@@ -156,6 +156,19 @@ TEST_F(HeroesOnShow, ObeyInPicturesToo) {
   EXPECT_TRUE(hero) << "he is still in the other picture";
 }
 
+TEST_F(HeroesOnShow, MayComeWhileTheirPanelGoes) {
+  struct Ending final : engine::Component {
+    void OnCreate() override { transform().parent()->object().DestroyNow(); }
+  };
+  const auto turning = engine::SceneObject::MakeTemplate("turning");
+  turning->Add<Ending>();
+  Open();
+  holder.loadingTemplate = turning.get();
+  holder.ShowTest = true;
+  holder.ShowAvatarOnUIPosition(1, 0, {}, 0, "", {});
+  EXPECT_FALSE(Shown());
+}
+
 TEST_F(HeroesOnShow, TurnAsFarUnderAFingerOnAScreenOfAnySize) {
   Open();
   holder.ShowAvatarByTemplateId(1);

@@ -57,7 +57,7 @@ void HeroCommonAvatar::OnEnable() {
 }
 void HeroCommonAvatar::OnDestroy() {
   OnClickAvatarEvent = nullptr;
-  for (auto& [pos, slot] : std::exchange(slots_, {})) Vacate(slot);
+  for (auto& [pos, slot] : slots_) Vacate(slot);  // they stay: a script may end this while one is being filled
   SceneAvatar::OnDestroy();
 }
 
@@ -168,8 +168,9 @@ void HeroCommonAvatar::OnActorLoaded(ActorInstance& actor, int pos) {
 void HeroCommonAvatar::PutUnder(int pos, Vector3 point) {
   ShowLoadingAt(pos, point);
   const AvatarScene* const scene = avatarScene();
-  if (!scene || !scene->avatarCamera()) return;
-  engine::Transform& place = ActorAt(pos)->transform();
+  ActorInstance* const actor = ActorAt(pos);
+  if (!actor || !scene || !scene->avatarCamera()) return;
+  engine::Transform& place = actor->transform();
   place.SetPosition(scene->FromInterface(point, scene->avatarCamera()->WorldToViewport(place.position()).z));
 }
 
