@@ -53,7 +53,7 @@ void HeroFormationAvatar::ShowBossAvator(const FormationHero& formation, int bos
 }
 
 void HeroFormationAvatar::AttachBossEffects(const std::vector<std::string>& names) {
-  for (const std::string& name : names) {
+  for (const std::string& name : std::vector(names)) {
     if (!boss_) return;
     ParticleInstance* const effect = AttachActorEffect(*boss_, name, EParticleType::Other, LayerDefine::FightEffect);
     if (effect) effect->SetScale(1);
