@@ -212,6 +212,13 @@ TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {
   const engine::Transform* const mark = scene->transform().root().Find("mark (copy)");
   ASSERT_TRUE(mark);
   EXPECT_NEAR(mark->Find("over")->localPosition.y, 0.9f, 0.01f);
+
+  struct Fleeting final : engine::Component {
+    void OnDisable() override { object().DestroyNow(); }
+  };
+  mark->object().Add<Fleeting>();
+  board->ClearAttackTargetEffects();
+  EXPECT_FALSE(scene->transform().root().Find("mark (copy)"));
 }
 
 TEST_F(Boards, HoldStillWhoMayNotMove) {

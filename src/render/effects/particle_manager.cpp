@@ -48,7 +48,7 @@ void ParticleManager::AddToCache(ParticleInstance* parInstance) {
   if (!parInstance) return;
   const Ptr<ParticleInstance> holder = parInstance;
   holder->Stop();
-  holder->Clear(true);
+  if (holder) holder->Clear(true);
   // A listener may have given it back, or destroyed it.
   if (!holder || !std::exchange(holder->taken_, false)) return;
   holder->object().SetActive(false);

@@ -57,7 +57,9 @@ void AttackPreview::Mark(engine::Transform& place, float height, bool isAttacker
     engine::Log::Info(
         core::FormatText("HeroFormationAvatar:ClearAttackTargetObjects isCompatible -->{0}  switchVersion -->{1}",
                          {versions.isCompatible(), versions.switchVersion}));
-    marks.erase(find());
+    const auto ended = find();
+    const auto mark = std::move(*ended);  // it ends last: scripts may hear of it
+    marks.erase(ended);
   });
 }
 
@@ -74,7 +76,7 @@ void AttackPreview::DrawLineLater(Vector3 from, Vector3 to, bool isAttacker) {
 
 void AttackPreview::ClearMarks() {
   for (const engine::TweenHandle timer : std::exchange(timers_, {})) engine::Tweens::Kill(timer);
-  for (auto& marks : marks_) marks.clear();
+  const auto marks = std::exchange(marks_, {});  // they end last: scripts may hear of it
 }
 void AttackPreview::Clear() {
   ClearMarks();

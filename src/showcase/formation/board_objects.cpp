@@ -48,6 +48,7 @@ void BoardObjects::Clear(bool cached) {
     for (const auto& object : objects) {
       if (!object) continue;
       object->SetActive(false);
+      if (!object) continue;  // its script has destroyed it
       if (cached && hasPool) {
         PoolManager::GetInstance().ReturnObject(EPoolType::Effect, name, object.get());
       } else {

@@ -60,8 +60,9 @@ void HeroFormationAvatar::OnUpdate() {
   if (!isWaitingToShowAttacks_ || !avatarScene() || !IsFormationHeroReady()) return;
   isWaitingToShowAttacks_ = false;
   attacks_.Clear();
-  for (const FormationHero& hero : info_.selfHeroes) ShowHeroAttackTarget(hero, info_.enemyHeroes, true);
-  for (const FormationHero& hero : info_.enemyHeroes) ShowHeroAttackTarget(hero, info_.selfHeroes, false);
+  const FormationInfo info = info_;  // scripts that hear of an effect may show another one
+  for (const FormationHero& hero : info.selfHeroes) ShowHeroAttackTarget(hero, info.enemyHeroes, true);
+  for (const FormationHero& hero : info.enemyHeroes) ShowHeroAttackTarget(hero, info.selfHeroes, false);
 }
 
 void HeroFormationAvatar::HideAvatarScene() {

@@ -8,11 +8,12 @@
 
 using namespace Game::Common;
 
-LinkLines::Line& LinkLines::Take(Lines& lines, int key, bool isAttacker) {
-  Line& line = lines[key];
+LinkLines::Line LinkLines::Take(Lines& lines, int key, bool isAttacker) {
+  Line line = lines[key];
   if (!line) {
     line = GetAttackTargetEffect(isAttacker);
     if (line) line->Play();
+    lines[key] = line;  // whoever heard it may have cleared them
   }
   if (line) line->SetDuration(-1);
   return line;
@@ -68,7 +69,7 @@ void LinkLines::Flash(Lines& lines) {
 }
 void LinkLines::FadeOut() {
   Flash(outgoing_);
-  for (const auto& [key, line] : incoming_) {
+  for (const auto& [key, line] : Lines(incoming_)) {
     if (line) line->Stop();
   }
   engine::Tweens::Kill(fading_);
@@ -85,13 +86,14 @@ void LinkLines::ClearOutgoing() {
 }
 
 void LinkLines::ShowArrow(int hero, const std::string& effect, engine::Vector3 from, engine::Vector3 to) {
-  Line& arrow = arrows_[hero];
+  Line arrow = arrows_[hero];
   if (!arrow) {
     arrow = ParticleManager::GetInstance().GetParticleInstance(effect, EParticleType::UI);
     if (!arrow) return;
     arrow->object().SetLayerOfAll(LayerDefine::AvatarLayer);
     arrow->transform().SetPosition({});
     arrow->transform().SetRotation({});
+    arrows_[hero] = arrow;
   }
   arrow->SetDuration(-1);
   arrow->Play();

@@ -19,8 +19,7 @@ class LinkLines {
     engine::SceneObject& figure;
     int pos;
     bool isSelf;  // on the player's side
-    const FormationHeroes& heroes;
-    const FormationHeroes& others;
+    FormationHeroes heroes, others;
   };
 
   explicit LinkLines(engine::Object& owner) : owner_(owner) {}
@@ -40,7 +39,7 @@ class LinkLines {
   using Line = engine::Ptr<Game::Common::ParticleInstance>;
   using Lines = std::map<int, Line>;
 
-  static Line& Take(Lines& lines, int key, bool isAttacker);
+  static Line Take(Lines& lines, int key, bool isAttacker);
   static void GiveBack(Lines& lines);
   static void Keep(Lines& lines, const std::vector<int>& wanted);
   void Flash(Lines& lines);
