@@ -91,9 +91,9 @@ void RaidScene::CheckState() {
   for (const auto& node : std::vector(nodes_)) {
     if (node) node->CheckState();
   }
-  for (const auto& node : nodes_) {
+  for (const auto& node : std::vector(nodes_)) {
     if (!node) continue;
-    for (const int site : node->nextSites()) {
+    for (const int site : std::vector(node->nextSites())) {
       const RaidNode* const next = site == 0 ? nullptr : GetRaideNode(site);
       const char* const line = site == 0 ? nullptr : GetLineName(node.get(), next);
       if (line && siteNodePanel) node->DrawLineToNode(*next, line, *siteNodePanel, *this);
