@@ -19,7 +19,7 @@ namespace Game::Common {
 
 using Logic::Entity::ActorInstance;
 
-RenderTextureAvatarScene* AvatarRenderTexture::stage() const {
+engine::Ptr<RenderTextureAvatarScene> AvatarRenderTexture::stage() const {
   return avatarScene<RenderTextureAvatarScene>();
 }
 bool AvatarRenderTexture::HasManyPictures() const {
@@ -151,7 +151,8 @@ void AvatarRenderTexture::ShowAvatar(int templateId, const std::string& animatio
 
 ActorInstance* AvatarRenderTexture::CreateHero(int templateId, int pos, const std::string& animation,
                                                bool isHighQuality, bool isUseHDModel) {
-  engine::Transform* const place = avatarScene()->PlaceOf(pos);
+  const AvatarScene* const scene = avatarScene();
+  engine::Transform* const place = scene ? scene->PlaceOf(pos) : nullptr;
   if (!place) return nullptr;
   place->object().SetActive(true);
   std::vector<std::string> preload{defaultAnimationName_};

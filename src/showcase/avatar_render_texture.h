@@ -66,7 +66,7 @@ class AvatarRenderTexture final : public SceneAvatar {
   void OnCreateAvatarScene() override;
 
  private:
-  RenderTextureAvatarScene* stage() const;
+  Ptr<RenderTextureAvatarScene> stage() const;
   bool HasManyPictures() const;
   ActorInstance* CreateHero(int templateId, int pos, const std::string& animation, bool isHighQuality,
                             bool isUseHDModel);

@@ -90,12 +90,13 @@ RenderTextureAvatarScene::Reserved RenderTextureAvatarScene::CreateRenderTexture
                                                                                        int avatarID, User& refObj,
                                                                                        bool bOpen) {
   const auto take = [&](int i) -> Reserved {
-    APInfo& slot = *GetCamByIndex(i);
-    User* const first = slot.GetAllRefCount() == 0 ? nullptr : slot.allRef[0].get();
-    slot.avatarID = avatarID;
-    slot.hideFrameNum = -1;
-    slot.AddRef(refObj);
-    if (bOpen) slot.AddOpenRef(refObj);
+    APInfo* const slot = GetCamByIndex(i);
+    if (!slot) return {};  // whoever saw it appear has destroyed it
+    User* const first = slot->GetAllRefCount() == 0 ? nullptr : slot->allRef[0].get();
+    slot->avatarID = avatarID;
+    slot->hideFrameNum = -1;
+    slot->AddRef(refObj);
+    if (bOpen) slot->AddOpenRef(refObj);
     return {i, first == &refObj ? nullptr : first};
   };
   int free = -1;

@@ -72,6 +72,14 @@ TEST_F(Pictures, GoWithWhoeverShowedThem) {
   EXPECT_FALSE(scene.avatarLight->object().activeSelf());
 }
 
+TEST_F(Pictures, NeedAPlaceThatStays) {
+  struct Fleeting final : engine::Component {
+    void OnEnable() override { object().DestroyNow(); }
+  };
+  scene.avatarPos[0]->object().Add<Fleeting>();
+  EXPECT_EQ(Show(7, MakeUser()), -1);
+}
+
 /// A map that a finger pulls.
 class Journeys : public support::World {
  protected:
