@@ -355,6 +355,9 @@ TEST_F(Environments, WindBlowsAlongAndAround) {
   along._mode = WindField::Mode::Directional;
   renderer.willDraw(camera);
   EXPECT_EQ(renderer.drawnMaterial(0)->Get<Vector4>("_Wind").z, 2);
+  renderer.SetSharedMaterials({});  // as scripts may
+  renderer.willDraw(camera);
+  renderer.SetSharedMaterial(&meadow);
 
   auto& grassy = patch.Add<GrassVertexAnimation>();
   patch.Add<engine::Collider>().trigger = true;

@@ -24,7 +24,9 @@ void GrassVertexAnimation::OnContact(const engine::Contact& contact) {
 }
 
 engine::Routine GrassVertexAnimation::Bend() {
-  const auto set = [this](const char* name, float value) { render_->material()->Set(name, value); };
+  const auto set = [this](const char* name, float value) {
+    if (engine::Material* const own = render_->material()) own->Set(name, value);
+  };
   const auto tick = [this](float length) {
     timer_ += engine::Clock::delta();
     return timer_ / length;

@@ -20,7 +20,7 @@ void InWind::OnWillRenderObject(engine::Camera&) {
   const engine::Vector4 wind = WindZoneManager::GetInstance().ComputeWindsForce(bounds_);
   if (wind.x * wind.x + wind.y * wind.y + wind.z * wind.z + wind.w * wind.w < 1e-10f) {
     if (renderer_->drawnMaterial(0) != material_.get()) renderer_->SetSharedMaterial(material_.get());
-  } else {
-    renderer_->material()->Set("_Wind", wind);
+  } else if (engine::Material* const own = renderer_->material()) {
+    own->Set("_Wind", wind);
   }
 }
