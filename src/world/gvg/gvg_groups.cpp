@@ -106,7 +106,9 @@ void GvgGroup::SetHud(const IGvgSceneConfig& config, int index, int occupyState,
   }
   if (!original) return;
   if (!hud) {
-    hud = Put(original->object(), *GetTransform(index), config.HudPosOffset()).Get<GvgPointHud>();
+    Transform* const point = GetTransform(index);
+    if (!point) return;  // a script of its building has destroyed it
+    hud = Put(original->object(), *point, config.HudPosOffset()).Get<GvgPointHud>();
     hud->SetDynamicBatchParent(config.HudBatchRoot());
     hud->TemplateId = original;
   }
