@@ -93,7 +93,7 @@ void AvatarSceneManager::CloseAllAvatarScenes() {
   for (const std::string& path : paths) CloseAvatarScene(path);
 }
 void AvatarSceneManager::ClearAllScenes() {
-  while (!stages_.empty()) DisposeScene(stages_.begin()->first);
+  for (const auto& [path, stage] : std::map(stages_)) DisposeScene(path);  // what scripts open meanwhile stays
 }
 
 // --- From the archive to the screen ---------------------------------------------------------------------------------

@@ -32,6 +32,17 @@ TEST_F(Stages, OneIsPresentAndOthersStandBesideIt) {
   EXPECT_FALSE(Find("hall") || Find("attic") || Find("cellar"));
 }
 
+/// Else two that open each other would go on for ever.
+TEST_F(Stages, StayWhenTheyAreOpenedWhileAllOthersGo) {
+  struct Opening final : engine::Component {
+    void OnDisable() override { stages().OpenAvatarScene("attic"); }
+  };
+  stages().OpenAvatarScene("hall");
+  Find("hall")->object().Add<Opening>();
+  stages().ClearAllScenes();
+  EXPECT_TRUE(IsShown("attic"));
+}
+
 TEST_F(Stages, LieBelowTheLandEachOnItsOwnLevel) {
   const std::pair<int, float> kLevels[] = {{0, -300}, {0, -400}, {7, -800}, {12, -300}};
   for (const auto& [index, height] : kLevels) {
