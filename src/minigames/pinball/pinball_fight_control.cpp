@@ -65,17 +65,17 @@ void PinballFightControl::ShowHeroExitEffect() {
 }
 
 void PinballFightControl::CreateScene(int id) {
-  engine::Ptr<engine::SceneObject>& scene = scenes_[id];
   const std::size_t index = static_cast<std::size_t>(id);
-  if (!scene) {
+  if (!scenes_[id]) {
     if (index >= scenePrefabs.size() || !scenePrefabs[index]) {
       return Common::GameDebugLog::LogError("the pinball show has no scene " + std::to_string(id));
     }
-    scene = &engine::Scene::Clone(*scenePrefabs[index], sceneRoot.get());
-    scene->transform().localPosition = {};
-    scene->transform().localRotation = {};
+    engine::SceneObject& scene = engine::Scene::Clone(*scenePrefabs[index], sceneRoot.get());
+    scene.transform().localPosition = {};
+    scene.transform().localRotation = {};
+    scenes_[id] = &scene;
   }
-  for (const auto& [other, each] : scenes_) {
+  for (const auto& [other, each] : std::map(scenes_)) {  // scripts on them may end all of this
     if (each) each->SetActive(other == id);
   }
 }
