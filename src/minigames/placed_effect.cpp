@@ -26,6 +26,7 @@ EffectController* Play(PlacedEffect& placed, const engine::SceneObject& thing, e
   }
   copy.SetActive(true);
   auto* const controller = copy.Get<EffectController>();
+  if (!controller) return nullptr;  // the original is being destroyed
   controller->endurence = effect.duration;
   controller->Play();
   return controller;

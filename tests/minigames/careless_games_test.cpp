@@ -30,6 +30,11 @@ TEST_F(CarelessGames, StaySound) {
                stage:CreateScene(0)
                On("OnDisable", stage.sceneRoot.transform:GetChild(0).object, function() stage.object:DestroyNow() end)
                stage:CreateScene(1))"},
+           {"pinball", R"(
+               local game, effect = Game.Logic.PinballManager.instance, Engine.Scene.Create("effect")
+               game.psResetTmpl = effect:AddComponent(EffectController)
+               On("OnDestroy", effect, function() game:ShowResetEffect() end)
+               effect:DestroyNow())"},
        }) {
     Show(scene);
     Frames(1);

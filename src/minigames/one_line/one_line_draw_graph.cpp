@@ -47,6 +47,7 @@ OneLineDrawEdge* OneLineDrawGraph::CloneEdge(int begin, int end) {
   engine::SceneObject& copy = engine::Scene::Clone(edgeTmpl->object(), &object());
   copy.transform().localPosition = {};
   auto* const edge = copy.Get<OneLineDrawEdge>();
+  if (!edge) return nullptr;  // the template is being destroyed
   edge->begin = begin;
   edge->end = end;
   if (edge->curve) edge->curve->points.clear();

@@ -56,7 +56,7 @@ void PinballManager::SpawnVFX(const engine::Ptr<EffectController>& effect, Vecto
   copy.transform().SetRotation({});
   copy.transform().localScale = localScale;
   copy.SetActive(true);
-  copy.Get<EffectController>()->Play();
+  if (auto* const player = copy.Get<EffectController>()) player->Play();
 }
 
 }  // namespace Game::Logic
