@@ -35,6 +35,11 @@ TEST_F(CarelessGames, StaySound) {
                game.psResetTmpl = effect:AddComponent(EffectController)
                On("OnDestroy", effect, function() game:ShowResetEffect() end)
                effect:DestroyNow())"},
+           {"one_line", R"(
+               local game = Engine.Scene.Find("one_line"):GetComponentsBelow(Game.Logic.OneLineDrawManager, true)[1]
+               game:LoadFigure(0)
+               game:PlayHint()
+               game.level.hintVertexList, game.hintTimePerVertex = {}, -100)"},
        }) {
     Show(scene);
     Frames(1);

@@ -292,7 +292,8 @@ void OneLineDrawManager::StepHint() {
   HideAllHint();
   hintIdx = shown;
   const std::size_t index = static_cast<std::size_t>(shown);
-  if (index < hintObjList.size()) ShowAt(hintObjList[index], level->PlaceOf(level->hintVertexList[index]));
+  if (index >= hintObjList.size() || !level || index >= level->hintVertexList.size()) return;
+  ShowAt(hintObjList[index], level->PlaceOf(level->hintVertexList[index]));
 }
 
 }  // namespace Game::Logic
