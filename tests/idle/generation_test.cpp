@@ -385,6 +385,21 @@ TEST_F(Land, PiecesBringLandOfTheirOwn) {
   EXPECT_EQ(root.actualStartPoints.size(), 1u);
 }
 
+/// Clears the land when its piece goes.
+struct Clearing final : engine::Component {
+  StartPoint* start = nullptr;
+  void OnDisable() override { start->Clear(); }
+};
+
+TEST_F(Land, MayBeClearedByWhoeverHearsThatItGoes) {
+  auto& start = engine::Scene::Create("start").Add<StartPoint>();
+  for (const char* const name : {"first", "second"}) {
+    engine::Scene::Create(name, &start.object()).Add<Clearing>().start = &start;
+  }
+  start.Clear();
+  EXPECT_EQ(start.transform().childCount(), 0u);
+}
+
 TEST_F(Land, WeightsDecide) {
   SceneNodeSet& set = MakeSet({Piece("a", {}), Piece("b", {}), Piece("c", {})});
   EXPECT_EQ(set.GetWeightedIndex(0), 0u);

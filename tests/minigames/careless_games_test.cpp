@@ -40,6 +40,11 @@ TEST_F(CarelessGames, StaySound) {
                game:LoadFigure(0)
                game:PlayHint()
                game.level.hintVertexList, game.hintTimePerVertex = {}, -100)"},
+           {"bridge", R"(
+               local game = Game.Logic.BuildBridge.BuildBridgeController.instance
+               game:ShowGrid(true)
+               On("OnDestroy", game.gridLineParent.transform:GetChild(0).object, function() game:DeleteGridLineInEditor() end)
+               game:DeleteGridLineInEditor())"},
        }) {
     Show(scene);
     Frames(1);

@@ -154,7 +154,9 @@ void StartPoint::Clear() {
   DestroyAllChild(transform());
 }
 void StartPoint::DestroyAllChild(engine::Transform& t) {
-  while (t.childCount() > 0) t.child(t.childCount() - 1).object().DestroyNow();
+  for (std::size_t i = t.childCount(); i-- > 0; i = std::min(i, t.childCount())) {
+    t.child(i).object().DestroyNow();  // whoever hears of it may destroy others
+  }
 }
 
 engine::Bounds StartPoint::TransformedInitBounds() const {

@@ -1,5 +1,7 @@
 #include "minigames/bridge/bridge_grid.h"
 
+#include <algorithm>
+
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/ribbon.h"
@@ -56,7 +58,9 @@ void BridgeGrid::GenOneLine(int x1, int y1, int x2, int y2, float offset, bool i
 void BridgeGrid::DeleteGridLineInEditor() {
   if (!gridLineParent) return;
   const engine::Transform& lines = gridLineParent->transform();
-  while (lines.childCount() > 0) lines.child(lines.childCount() - 1).object().DestroyNow();
+  for (std::size_t i = lines.childCount(); i-- > 0; i = std::min(i, lines.childCount())) {
+    lines.child(i).object().DestroyNow();  // scripts on it may destroy others
+  }
 }
 
 }  // namespace Game::Logic::BuildBridge
