@@ -45,6 +45,11 @@ TEST_F(CarelessGames, StaySound) {
                game:ShowGrid(true)
                On("OnDestroy", game.gridLineParent.transform:GetChild(0).object, function() game:DeleteGridLineInEditor() end)
                game:DeleteGridLineInEditor())"},
+           {"repair", R"(
+               local game, layers = Game.Logic.Screwdriver.ScrewdriverController.instance, {}
+               for i = 1, 30000 do layers[i] = "UI" end
+               game.ignoreLayers = layers
+               game:ResetLayerCollision(true))"},
        }) {
     Show(scene);
     Frames(1);

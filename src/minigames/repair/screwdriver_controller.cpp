@@ -26,7 +26,8 @@ int LayerNumber(const std::string& name) {
 std::vector<std::pair<int, int>> ScrewdriverController::Pairs() const {
   std::vector<int> layers;
   for (const std::string& name : ignoreLayers) {
-    if (const int layer = LayerNumber(name); layer >= 0) layers.push_back(layer);
+    const int layer = LayerNumber(name);
+    if (layer >= 0 && std::ranges::count(layers, layer) < 2) layers.push_back(layer);  // more make no other pairs
   }
   std::vector<std::pair<int, int>> pairs;
   for (std::size_t i = 0; i < layers.size(); ++i) {
