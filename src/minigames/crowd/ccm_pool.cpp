@@ -17,8 +17,9 @@ engine::SceneObject* CCMPool::GetObject() {
   const auto free = std::ranges::find(items_, false, &CCMPoolItem::m_isUse);
   if (free != items_.end()) {
     free->m_isUse = true;
-    free->m_Obj->SetActive(true);
-    return free->m_Obj.get();
+    const engine::Ptr<engine::SceneObject> object = free->m_Obj;  // scripts on it may ask for another one
+    object->SetActive(true);
+    return object.get();
   }
   if (!template_) return nullptr;
   engine::SceneObject& copy = engine::Scene::Clone(*template_);
@@ -29,9 +30,10 @@ engine::SceneObject* CCMPool::GetObject() {
 }
 
 void CCMPool::ReBackAllItem() {
-  for (CCMPoolItem& item : items_) {
-    if (item.m_Obj) item.m_Obj->SetActive(false);
-    item.m_isUse = false;
+  const std::size_t count = items_.size();  // what scripts on the copies ask for meanwhile stays out
+  for (std::size_t i = 0; i < std::min(count, items_.size()); ++i) {
+    items_[i].m_isUse = false;
+    if (const engine::Ptr<engine::SceneObject> object = items_[i].m_Obj) object->SetActive(false);
   }
 }
 

@@ -114,11 +114,12 @@ void PachinkoManager::Shoot(PachinkoBall* ball, int launcher, float strength) {
 }
 
 void PachinkoManager::OnUpdate() {
-  for (std::size_t i = playing_.size(); i-- > 0;) {
+  // Scripts on the balls may shorten the list.
+  for (std::size_t i = playing_.size(); i-- > 0; i = std::min(i, playing_.size())) {
     const engine::Ptr<PachinkoBall> ball = playing_[i];
     if (ball) Land(*ball);
     if (ball && !ball->IsSleeping()) continue;
-    playing_.erase(playing_.begin() + static_cast<std::ptrdiff_t>(i));
+    std::erase(playing_, ball);
     if (ball) Rest(ball);
   }
 }
