@@ -17,6 +17,7 @@ struct Filter final : btOverlapFilterCallback {
     const auto kind = [](const btBroadphaseProxy* proxy) -> const Solid::Kind& {
       return static_cast<Solid*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer())->kind;
     };
+    if (kind(a).parts.empty() || kind(b).parts.empty()) return false;  // it has no collider, and touches nobody
     return (kind(a).body || kind(b).body) && kind(a).body != kind(b).body &&
            !Solid::Layers().Ignores(kind(a).layer, kind(b).layer);
   }
