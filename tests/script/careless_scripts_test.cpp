@@ -108,6 +108,9 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",
            "Engine.Scene.Create('x').layer = math.huge",
            // out of turn
+           "local a = Engine.Scene.Create('a') local b = Engine.Scene.Create('b', a) a:SetActive(false)"
+           "Back = {OnEnable = function() b.transform:SetParent(a.transform) end}"
+           "b:AddComponent(LuaBehaviour):DelayInitLua('', 'Back') a.transform:DetachChildren()",
            "LuaUtil.CreateObjectArray() LuaUtil.CreateStringArray() LuaUtil.CreateIntList()",
            "Game.Logic.Service.ServiceManager.instance:LoadServerListSuc()",
        }) {

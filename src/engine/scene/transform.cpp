@@ -119,7 +119,11 @@ Transform& Transform::root() {
 }
 
 void Transform::DetachChildren() {
-  while (!children_.empty()) children_.front()->transform().SetParent(nullptr);
+  std::vector<Ptr<SceneObject>> leaving;  // each once: scripts on them may bring them back
+  for (const auto& child : children_) leaving.emplace_back(child.get());
+  for (const Ptr<SceneObject>& child : leaving) {
+    if (child && child->transform().parent_ == this) child->transform().SetParent(nullptr);
+  }
 }
 
 }  // namespace engine
