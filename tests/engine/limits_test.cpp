@@ -6,6 +6,7 @@
 #include "engine/clock.h"
 #include "engine/device/screen.h"
 #include "engine/physics/joint.h"
+#include "engine/physics/joint_2d.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/physics_2d.h"
 #include "engine/scene/operations.h"
@@ -102,6 +103,14 @@ TEST_F(Limits, ThingsMeetOnAnyLayer) {
     }
     for (SceneObject* const thing : things) thing->DestroyNow();
   }
+}
+
+TEST_F(Limits, AFlatJointHoldsWhatHasNoSize) {
+  Body2D& body = Scene::Create("body").Add<Body2D>();
+  body.object().Add<Joint2D>();
+  body.transform().localScale = {kInfinity, kNan, 1};
+  Frames(5, 0.02f);
+  EXPECT_NEAR(body.transform().localPosition.y, 0, 0.1f);
 }
 
 TEST_F(Limits, FlatBodiesTakeAnyShapeAndMass) {

@@ -1,5 +1,6 @@
 #include "engine/physics/joint_2d.h"
 
+#include "engine/physics/limits.h"
 #include "engine/physics/solid_2d.h"
 
 namespace engine {
@@ -14,7 +15,7 @@ b2Body& Ground() {  // what joints without a second body hold on to
 }
 
 b2Vec2 InWorld(const Transform& transform, Vector2 local) {
-  const Vector3 place = transform.ToWorld({local.x, local.y, 0});
+  const Vector3 place = Within(transform.ToWorld({local.x, local.y, 0}), Limits::kPlace);
   return {place.x, place.y};
 }
 
@@ -45,7 +46,7 @@ b2Joint* Joint2D::Make(b2Body& own, b2Body& other) const {
   const b2Vec2 anchor = InWorld(transform(), settings.anchor);
   const b2Vec2 second =
       connected ? InWorld(connected->transform(), settings.connectedAnchor) : ToBox(settings.connectedAnchor);
-  const Vector3 along = transform().rotation() * Vector3{settings.axis.x, settings.axis.y, 0};
+  const Vector3 along = transform().rotation().Normalized() * Vector3{settings.axis.x, settings.axis.y, 0};
   const b2Vec2 axis{along.x, along.y};
   const Settings& s = settings;
   // The library measures how far the second body has gone from the first, which is the other one here.
