@@ -5,6 +5,8 @@
 #include "engine/animation/tween.h"
 #include "engine/clock.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/renderer.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/joint_2d.h"
 #include "engine/physics/physics.h"
@@ -111,6 +113,19 @@ TEST_F(Limits, AFlatJointHoldsWhatHasNoSize) {
   body.transform().localScale = {kInfinity, kNan, 1};
   Frames(5, 0.02f);
   EXPECT_NEAR(body.transform().localPosition.y, 0, 0.1f);
+}
+
+TEST_F(Limits, WalkersAskForAnyPlaceOnAnyGround) {
+  SceneObject& ground = Scene::Create("ground");
+  Mesh square;
+  square.Change().AddQuad({-0.5f, -0.5f, 1, 1});
+  ground.Add<Renderer>().mesh = &square;
+  ground.Add<NavSurface>();
+  ground.transform().SetEulerAngles({90, 0, 0});
+  ground.transform().localScale = {1.5e5f, 1.5e5f, 1};
+  NavAgent& walker = Scene::Create("walker").Add<NavAgent>();
+  EXPECT_TRUE(walker.SetDestination({10, 0, 10}));
+  walker.SetDestination({7e4f, 0, 7e4f});  // in a moment, whatever it finds
 }
 
 TEST_F(Limits, FlatBodiesTakeAnyShapeAndMass) {
