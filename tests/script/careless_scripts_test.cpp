@@ -105,6 +105,7 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            "local t, text = {}, ('x'):rep(2 ^ 25) for i = 1, 1e5 do t[i] = text end "
            "LuaInstance.Instance:AddAliasConfig('x', t)",
            "local o for i = 1, 200000 do o = Engine.Scene.Create('x', o) end",
+           "local o = Engine.Scene.Create('x') for i = 1, 40 do Engine.Scene.Clone(o, o) end",
            "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",
            "Engine.Scene.Create('x').layer = math.huge",
            // out of turn
