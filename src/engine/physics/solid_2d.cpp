@@ -163,8 +163,10 @@ void Solid2D::AddFixtures(const Part& part) {
   }
   if (part.shape == Shape::Edge) {
     for (std::size_t i = 1; i < part.points.size(); ++i) {
+      const b2Vec2 from = ToBox(part.points[i - 1]), to = ToBox(part.points[i]);
+      if (b2Distance(from, to) < b2_epsilon) continue;  // it could stop the program
       b2EdgeShape edge;
-      edge.SetTwoSided(ToBox(part.points[i - 1]), ToBox(part.points[i]));
+      edge.SetTwoSided(from, to);
       add(edge);
     }
   }
