@@ -329,6 +329,9 @@ TEST_F(Lists, AskingForSizesMayChangeTheList) {
   heroes.onGetItemSize = [&](int) { return heroes.ChangeItem(0), 60; };  // each time
   heroes.ChangeItem(0);
   EXPECT_LT(heroes.GetPosition(5).y, 0);
+  heroes.onGetItemSize = [&](int) { return heroes.dynamicItemSize = false, 60; };
+  heroes.WrapContent(true);
+  EXPECT_EQ(heroes.GetPosition(5).y, -500);
 }
 
 TEST_F(Lists, AnItemMayClearTheListWhileItemsAreMade) {

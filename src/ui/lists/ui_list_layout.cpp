@@ -1,4 +1,5 @@
 #include <cmath>
+#include <limits>
 
 #include "engine/clock.h"
 #include "engine/ui/panel.h"
@@ -27,16 +28,11 @@ int UIListView::SizeOf(int index) const {
   return item ? item->GetWidthOrHeight() : itemSize;
 }
 
-UIListView::Stretch UIListView::StretchOf(int index) {
-  if (!isDynamic()) {
-    const float length = LengthOfLine(), begin = length * static_cast<float>(index / rows());
-    return {begin, begin + length};
-  }
-  // An entry ends where the next one begins. Scripts are asked in order, and may change the list: then they are asked
-  // again from there on, but not for ever.
+/// An entry ends where the next one begins. Scripts are asked in order, and may change the list: then they are asked
+/// again from there on, but not for ever.
+void UIListView::FindPlaces(std::size_t count, float place) {
   const bool byPosition = onGetItemPosition && (dynamicTableItemSize || !onGetItemSize);
-  const auto needed = static_cast<std::size_t>(index) + 2;
-  for (std::size_t asked = 0; begins_.size() < needed; ++asked) {
+  for (std::size_t asked = 0; begins_.size() < count && (begins_.empty() || begins_.back() <= place); ++asked) {
     const std::size_t next = begins_.size();
     const int entry = static_cast<int>(next);
     float begin = begins_.empty() ? 0 : begins_.back();
@@ -45,8 +41,16 @@ UIListView::Stretch UIListView::StretchOf(int index) {
     } else if (entry > 0 && entry <= dataCount) {
       begin += static_cast<float>(SizeOf(entry - 1));
     }
-    if (begins_.size() == next || asked > needed) begins_.resize(next + 1, begin);
+    if (begins_.size() == next || asked > count) begins_.resize(next + 1, begin);
   }
+}
+UIListView::Stretch UIListView::StretchOf(int index) {
+  if (!isDynamic()) {
+    const float length = LengthOfLine(), begin = length * static_cast<float>(index / rows());
+    return {begin, begin + length};
+  }
+  const auto needed = static_cast<std::size_t>(index) + 2;
+  FindPlaces(needed, std::numeric_limits<float>::infinity());
   return {begins_[needed - 2], begins_[needed - 1]};
 }
 void UIListView::ForgetPlaces(int index) {
@@ -59,9 +63,7 @@ int UIListView::EntryAt(float place) {
     const float line = length > 0 ? std::floor(place / length) : 0;
     return static_cast<int>(std::clamp(line, -1.0f, static_cast<float>(dataCount))) * rows();
   }
-  while (begins_.size() <= static_cast<std::size_t>(dataCount) && (begins_.empty() || begins_.back() <= place)) {
-    StretchOf(std::max(static_cast<int>(begins_.size()) - 1, 0));
-  }
+  FindPlaces(static_cast<std::size_t>(dataCount) + 1, place);
   return static_cast<int>(std::ranges::upper_bound(begins_, place) - begins_.begin()) - 1;
 }
 

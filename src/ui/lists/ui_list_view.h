@@ -136,6 +136,8 @@ class UIListView : public engine::Component {
   Stretch StretchOf(int index);
   float LengthOfLine() const;
   int SizeOf(int index) const;  // where entries differ in size
+  /// Finds where entries that differ in size begin: so many of them, or up to the first beyond the place.
+  void FindPlaces(std::size_t count, float place);
   /// Returns the first entry of the line at a place.
   int EntryAt(float place);
   /// Sizes and places from this entry on are asked for again.
