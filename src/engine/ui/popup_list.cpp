@@ -96,9 +96,10 @@ void PopupList::AddItem(const std::string& item, Vector4 sides) {
   shown.SetText(item);
 
   EventListener& listener = EventListener::Get(row);
-  listener.onHover.Add([&highlight, item, this](SceneObject&, bool over) {
-    highlight.SetDrawRegion(over || item == value_ ? Vector4{0, 0, 1, 1} : Vector4());
-  });
+  listener.onHover.Add(Event<SceneObject&, bool>::Handler::While(
+      this, [this, item, highlight = Ptr<Sprite>(&highlight)](SceneObject&, bool over) {
+        if (highlight) highlight->SetDrawRegion(over || item == value_ ? Vector4{0, 0, 1, 1} : Vector4());
+      }));
   listener.onPress.Add(Event<SceneObject&, bool>::Handler::While(this, [this, item](SceneObject&, bool pressed) {
     if (pressed) SetValue(item);
   }));
