@@ -636,6 +636,9 @@ TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
   table.maxItemCount = 2'000'000'000;
   table.SpawnNewList(*item, 20, 0);
   EXPECT_EQ(Seen().size(), 5u);
+  list().Destroy(*list().Get<ScrollView>());
+  Frames(1);
+  list().Get<Panel>()->SetClipOffset({0, 10});  // there is nothing left to scroll
 }
 
 }  // namespace

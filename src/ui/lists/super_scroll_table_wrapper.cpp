@@ -249,6 +249,7 @@ bool SuperScrollTableWrapper::MoveFirstToBack() {
 }
 
 void SuperScrollTableWrapper::OnMove() {
+  if (!ScrollView()) return;  // a script has taken it away
   if (dataSize_ == active_) {
     ScrollView()->restrictWithinPanel = true;  // it may have been longer before
     return;
