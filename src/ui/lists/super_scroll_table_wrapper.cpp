@@ -60,14 +60,14 @@ void SuperScrollTableWrapper::InitItems(const SceneObject& itemTemplate) {
 }
 
 void SuperScrollTableWrapper::Clear() {
-  for (const Item& item : std::exchange(items_, {})) {
+  ++revision_;
+  active_ = dataSize_ = 0;
+  first_ = last_ = -1;
+  for (const Item& item : std::exchange(items_, {})) {  // scripts hear of it
     if (!item.go) continue;
     item.go->SetActive(false);
     if (item.go) item.go->Destroy();
   }
-  ++revision_;
-  active_ = dataSize_ = 0;
-  first_ = last_ = -1;
 }
 
 void SuperScrollTableWrapper::SpawnNewList(const SceneObject& itemTemplate, int dataSize, float defaultProgress) {
