@@ -257,8 +257,9 @@ void SuperScrollTableWrapper::OnMove() {
   if (OnMoveToAction) return;
   if (IsHorScroll()) {
     bool moved = false;
-    while (ShowsBeforeFirst() && MoveLastToFront()) moved = true;
-    while (!moved && ShowsBehindLast() && MoveFirstToBack()) {
+    int turns = 100'000;  // items without a size never fill the view
+    while (--turns > 0 && ShowsBeforeFirst() && MoveLastToFront()) moved = true;
+    while (--turns > 0 && !moved && ShowsBehindLast() && MoveFirstToBack()) {
     }
   } else if (ShowsBeforeFirst()) {
     MoveLastToFront();
