@@ -412,6 +412,26 @@ TEST_F(MarkedLabels, ReuseTheirPiecesAlsoThoseOfOthers) {
   EXPECT_EQ(pool.labelCount(), 6u);
 }
 
+/// Does something once, when its piece is hidden.
+struct OnHidden : Component {
+  std::function<void()> act;
+  void OnDisable() override {
+    if (const auto once = std::exchange(act, nullptr)) once();
+  }
+};
+
+TEST_F(MarkedLabels, WhateverHappensToTheirPiecesTheyShowTheLatestText) {
+  ExUIRichLabel& label = Make("one");
+  SceneObject& piece = label.pieces().at(0)->object();
+  piece.Destroy(*piece.Get<Label>());
+  Frames(1);
+  label.SetText("two");
+  EXPECT_EQ(label.pieces().at(0)->object().Get<Label>()->text(), "two");
+  piece.Add<OnHidden>().act = [&] { label.SetText("four"); };
+  label.SetText("three");
+  EXPECT_EQ(Pieces(label), Pieces(Make("four")));
+}
+
 TEST_F(MarkedLabels, TwoOnOneObjectKeepTheirPieces) {
   const ExUIRichLabel& label = Make("a", 100);
   ExUIRichLabel& other = label.object().Add<ExUIRichLabel>();

@@ -75,12 +75,15 @@ void ExUIRichLabel::DeleteChars(int nStart, int nLength) {
 }
 
 bool ExUIRichLabel::ParseRichTextEx(std::string_view richText) {
+  const std::u16string text = richtext::ToUtf16(richText);
+  const int layout = ++layout_;
   mRawList_.Free();
   mCurrentLineIndex_ = 0;
   FreeTypeSet();
-  return Append(richtext::ToUtf16(richText));
+  return layout == layout_ && Append(text);
 }
 bool ExUIRichLabel::Append(std::u16string_view text) {
+  ++layout_;
   KeepNumbersWithin();
   if (isSingleLine() && !text.empty()) mLineValign_ = kLineAligns[static_cast<int>(mPivot_)];
   ExUIRichParser parser;

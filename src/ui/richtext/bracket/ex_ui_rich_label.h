@@ -182,6 +182,7 @@ class ExUIRichLabel final : public ExUIWidget {
   int mMaxShowWidth_ = 0, mMaxShowHeight_ = 0;
   bool mIsDraggable_ = false, mAllowTurn_ = false, mHasCollider_ = true;
   int mDepth_ = 0;
+  int layout_ = 0;  // rises when its lines change: scripts may hear of its pieces, and change the text
 
   ExUIRichLineList mLineList_;
   ExUIRichRawLineList mRawList_;

@@ -55,6 +55,7 @@ ExUIRSBase& ExUIRichLabel::MakePiece(bool isText) {
 
 /// The line that was the last one is placed anew: it may be longer and higher now.
 void ExUIRichLabel::CreateWidgetNode() {
+  const int layout = layout_;
   std::size_t piece = lastPiece_;
   for (int top = lastTop_, i = lastLine_; i < mLineList_.GetLineCount(); ++i) {
     const ExUIRichLineNode& line = *mLineList_.GetLineNode(i);
@@ -62,11 +63,13 @@ void ExUIRichLabel::CreateWidgetNode() {
     lastTop_ = top;
     lastPiece_ = piece;
     PlaceLine(line, top, piece);
+    if (layout != layout_) return;
     top += line.GetHeight();
   }
 }
 
 void ExUIRichLabel::PlaceLine(const ExUIRichLineNode& line, int top, std::size_t& piece) {
+  const int layout = layout_;
   const int high = line.GetHeight(), left = line.GetOffsetX(mMaxShowWidth_);
   const int row = static_cast<int>(mPivot_) / 3;  // of the pivot: top, middle, bottom
   const int lift = isSingleLine() ? high * row / 2 : 0;
@@ -79,6 +82,7 @@ void ExUIRichLabel::PlaceLine(const ExUIRichLineNode& line, int top, std::size_t
     Vector3 at{static_cast<float>(left + node->mOffsetX), static_cast<float>(lift - top - down), -1};
     const bool isNew = piece == mRSList_.size();
     ExUIRSBase& shown = isNew ? MakePiece(isText) : *mRSList_[piece];
+    if (layout != layout_) return shown.object().Destroy();
     if (isNew) mRSList_.emplace_back(&shown);
     ++piece;
     shown.Show(*this, node);
@@ -107,7 +111,9 @@ void ExUIRichLabel::UpdateNodesPos() {
     const auto* const around = object().GetInParents<Panel>();
     panel = &container.Add<Panel>();
     panel->depth = around ? around->depth + 1 : 0;
-    EachPiece([](ExUIRSBase& piece) { piece.object().Get<engine::UI::Widget>()->RemoveFromPanel(); });
+    EachPiece([](ExUIRSBase& piece) {
+      if (auto* const widget = piece.object().Get<engine::UI::Widget>()) widget->RemoveFromPanel();
+    });
   }
   panel->clipping = clips ? Panel::Clipping::Soft : Panel::Clipping::None;
   if (!clips) {

@@ -58,7 +58,10 @@ class ExUIRSText final : public ExUIRSBase {
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
-  engine::UI::Label& widget() const { return *(widget_ ? widget_ : widget_ = &object().GetOrAdd<engine::UI::Label>()); }
+  engine::UI::Label& widget() const {
+    if (!widget_) widget_ = &object().GetOrAdd<engine::UI::Label>();
+    return *widget_;
+  }
   /// Shows the next step of a style with several frames.
   void PlayFrames();
 
@@ -74,7 +77,7 @@ class ExUIRSText final : public ExUIRSBase {
   void SetColor(engine::Color color);
   void WriteText(bool underlined);
 
-  mutable engine::UI::Label* widget_ = nullptr;
+  mutable engine::Ptr<engine::UI::Label> widget_;
   ExUIRichFontStyle* frame_ = nullptr;  // of the node's style
   ExUIFont* look_ = nullptr;            // that of the frame which is shown
   std::optional<float> alpha_;          // none: the label's
@@ -101,7 +104,10 @@ class ExUIRSImage final : public ExUIRSBase {
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
-  UIExFrameASprite& widget() const { return *(widget_ ? widget_ : widget_ = &object().GetOrAdd<UIExFrameASprite>()); }
+  UIExFrameASprite& widget() const {
+    if (!widget_) widget_ = &object().GetOrAdd<UIExFrameASprite>();
+    return *widget_;
+  }
   /// Shows a disc of each picture.
   void SetImageClipCircle();
 
@@ -111,5 +117,5 @@ class ExUIRSImage final : public ExUIRSBase {
  private:
   void FindFrames(std::function<void()> complete);
 
-  mutable UIExFrameASprite* widget_ = nullptr;
+  mutable engine::Ptr<UIExFrameASprite> widget_;
 };
