@@ -1,6 +1,7 @@
 #include "entity/character_skills.h"
 
 #include "engine/clock.h"
+#include "engine/scene/graveyard.h"
 #include "entity/buff/buff_manager.h"
 #include "entity/character_entity.h"
 #include "entity/character_rage.h"
@@ -39,6 +40,7 @@ CharacterSkills::CharacterSkills(CharacterEntity& character) : character_(charac
 CharacterSkills::~CharacterSkills() = default;
 
 void CharacterSkills::Begin() {
+  Clear();
   manager_ = std::make_unique<Skill::SkillManager>(character_);
 }
 void CharacterSkills::Begin(const PBProto::SkillInfoList_S2C& list) {
@@ -50,7 +52,10 @@ void CharacterSkills::Begin(const PBProto::SkillInfoList_S2C& list) {
   }
 }
 void CharacterSkills::Clear() {
-  manager_.reset();
+  if (!manager_) return;
+  Skill::SkillManager& leaving = *manager_;
+  engine::Graveyard::Bury(std::move(manager_));  // it may be the caller
+  engine::Guard("ending the skills of a character", [&] { leaving.Clear(); });
 }
 
 void CharacterSkills::AddAll(const std::vector<int>& skillIds) {

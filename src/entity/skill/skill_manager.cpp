@@ -44,6 +44,7 @@ Pooled<SkillBase> SkillManager::CreateSkill(ESkillSlot slot, int skillId) const 
 
 SkillBase* SkillManager::AddSkill(int skillId, ESkillSlot slot) {
   Remove(skillId);
+  if (entity_.skills().manager() != this) return nullptr;  // whoever heard of its end has ended all of them
   Pooled<SkillBase>& skill = skills_[skillId];
   skill = CreateSkill(slot, skillId);
   skill->Init(skillId, slot, entity_);
@@ -81,7 +82,9 @@ void SkillManager::OnEntityModelChanged() {
 }
 
 void SkillManager::Clear() {
-  while (!skills_.empty()) Remove(skills_.begin()->first);
+  std::vector<int> ids;
+  for (const auto& [id, skill] : skills_) ids.push_back(id);
+  for (const int id : ids) Remove(id);
   slots_.clear();
   cdEndTimes_.clear();
   commonCDEndTime_ = 0;

@@ -4,6 +4,7 @@
 #include "entity/character_skills.h"
 #include "entity/skill/skill_base.h"
 #include "entity/skill/target_manager.h"
+#include "fight/action_report_manager.h"
 #include "net/proto/battle_messages.h"
 #include "net/proto/enumerations.h"
 #include "tests/entity/fixture.h"
@@ -164,6 +165,17 @@ TEST_F(Skilled, RulesSayWhoComesFirst) {
     for (const CharacterEntity* each : found) ids.push_back(each->entityId());
     EXPECT_EQ(ids, order) << static_cast<int>(rule);
   }
+}
+
+TEST_F(Skilled, MayAllEndWhileOneMakesWay) {
+  Fight::ActionReportManager::GetInstance().GuideTrigger(true, hero.templateId(), 100101);
+  int heard = 0;
+  Common::ClientEventManager::GetInstance().RegisterEvent(Common::GEOnGuideFightPause, [&](const auto&) {
+    if (++heard == 1) hero.skills().Begin();
+  });
+  EXPECT_EQ(skills().AddSkill(100101, ESkillSlot::SKILLSLOT_NORMAL), nullptr);
+  EXPECT_GT(heard, 0);
+  EXPECT_TRUE(skills().GetSkillDict().empty());
 }
 
 TEST_F(Skilled, TheSelectedTargetIsForgottenWithItsLife) {
