@@ -18,11 +18,13 @@ void JourneyAssist::DrawPath(const std::vector<DrawPathData>& path) {
 
   std::unordered_set<int> cells;
   for (const DrawPathData& cell : path) cells.insert(cell.hashCode);
+  Marks gone;
   for (auto mark = path_.begin(); mark != path_.end();) {
-    const bool stays = cells.contains(mark->first);
-    if (!stays) End(mark->second);
-    mark = stays ? std::next(mark) : path_.erase(mark);
+    const auto next = std::next(mark);
+    if (!cells.contains(mark->first)) gone.insert(path_.extract(mark));
+    mark = next;
   }
+  EndAll(gone);
   for (const DrawPathData& cell : path) {
     if (cell.hashCode == end.hashCode || path_.contains(cell.hashCode)) continue;
     if (Effect mark = PlayAt(CommonDefine::PathParticleName, cell.position)) path_.emplace(cell.hashCode, mark);
@@ -35,10 +37,7 @@ void JourneyAssist::DrawPath(const std::vector<DrawPathData>& path) {
   if (endCell_ == end.hashCode) return;
   End(end_);
   end_ = PlayAt(CommonDefine::PathEndPointParticleName, end.position);
-  if (const auto covered = path_.find(end.hashCode); covered != path_.end()) {
-    End(covered->second);
-    path_.erase(covered);
-  }
+  if (const auto covered = path_.extract(end.hashCode)) End(covered.mapped());
   endCell_ = end.hashCode;
 }
 

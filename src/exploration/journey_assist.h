@@ -17,15 +17,12 @@ struct DrawPathData {
 
 /// The marks of a map: the path ahead, cells that scripts point out, and effects that they play there. Whoever draws a
 /// path again after each step changes only the marks that differ.
-class JourneyAssist {
+class JourneyAssist final : public engine::Object {
  public:
   using Places = std::vector<engine::Vector3>;
   using EndHandler = engine::Delegate<Common::ParticleInstance&>;
 
-  JourneyAssist() = default;
-  JourneyAssist(const JourneyAssist&) = delete;
-  JourneyAssist& operator=(const JourneyAssist&) = delete;
-  ~JourneyAssist() { Clear(); }
+  ~JourneyAssist() override { Clear(); }
 
   /// Draws the path from the token's own cell to the end.
   void DrawPath(const std::vector<DrawPathData>& path);

@@ -45,10 +45,11 @@ JourneyPlayer::JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 
   Common::SceneCameraMoved.Hear<&JourneyPlayer::OnCameraMoved>(this);
 }
 
-JourneyPlayer::~JourneyPlayer() {
+void JourneyPlayer::Leave() {
+  Retire();
   onStateEnd_ = nullptr;  // its effect does not end, the map does
   for (Effect* const effect : {&standEffect_, &stateEffect_, &flyEffect_}) End(*effect);
-  Common::IActorManager::Remove(actor_);
+  Common::IActorManager::Remove(std::exchange(actor_, nullptr));
 }
 
 // --- Walking ---------------------------------------------------------------------------------------------------------
@@ -139,7 +140,9 @@ void JourneyPlayer::GoOn() {
 
 /// Whoever hears of it may send the token on.
 void JourneyPlayer::Stop() {
+  const engine::Ptr<JourneyPlayer> self = this;
   if (actor_) actor_->PlayAnimation(Loop(walker_.stand), {});
+  if (!self) return;  // whoever waited for the last animation has left the map
   ShowParticle(true);
   game_.logic().DrawPath({}, 0);
   game_.events.walkToStop.Push();
@@ -175,6 +178,7 @@ void JourneyPlayer::ChangePlayerState(const std::string& animationName, const st
       if (number == animation_) EndPart(Animation);
     };
     actor_->PlayAnimation({.name = animationName, .onEnd = Entity::OnAnimationEnd::While(this, whenOver)}, {});
+    if (!self || !actor_) return;
     actor_->QueueAnimation(Entity::QueueAnimationParameter{.name = walker_.stand});
   }
   if (effectName.empty() || !actor_) return;

@@ -19,7 +19,9 @@ class JourneyPlayer final : public engine::Object {
   enum PlayerState { Idle = 1, Animation = 2, PlayEffect = 4 };
 
   JourneyPlayer(const MapGame& game, const Walker& walker, Vector3 place);
-  ~JourneyPlayer() override;
+  ~JourneyPlayer() override { Leave(); }
+  /// Takes its figure and its effects away, for good.
+  void Leave();
 
   void UpdateFrame(float deltaTime);
 

@@ -3,6 +3,7 @@
 #include "common/events/notices.h"
 #include "common/log/game_debug_log.h"
 #include "core/format_text.h"
+#include "engine/scene/graveyard.h"
 #include "engine/scene/scene.h"
 #include "entity/actor_instance.h"
 #include "exploration/map_config.h"
@@ -79,11 +80,18 @@ bool MapLogic::IsOwnScene(int sceneId) const {
 }
 
 void MapLogic::Clear() {
-  player_ = nullptr;
+  // Both may be the caller: scripts hear when an effect ends.
+  if (const auto player = player_.get()) {
+    engine::Graveyard::Bury(std::move(player_));
+    player->Leave();
+  }
+  if (const auto marks = assist_.get()) {
+    engine::Graveyard::Bury(std::move(assist_));
+    marks->Clear();
+  }
   graph_ = nullptr;
   game_.objects().Clear();
   isCameraInit_ = false;
-  assist_ = nullptr;
   ListenToCamera(false);
   onCameraMoveEnd_ = nullptr;
 }
@@ -247,11 +255,11 @@ bool MapLogic::HasMarks() const {
 void MapLogic::DrawPath(const Places& positionArray, int index) {
   if (!HasMarks()) return;
   if (index < 0 || index >= static_cast<int>(positionArray.size()) || !player_) return assist_->ClearPath();
-  path_.clear();
-  const auto add = [this](Vector3 place) { path_.push_back({place, GetHashCode(CellAt(place))}); };
+  std::vector<DrawPathData> path;
+  const auto add = [&](Vector3 place) { path.push_back({place, GetHashCode(CellAt(place))}); };
   add(player_->GetPosition());
   std::for_each(positionArray.begin() + index, positionArray.end(), add);
-  assist_->DrawPath(path_);
+  assist_->DrawPath(path);
 }
 
 void MapLogic::DrawArrow(const std::vector<int>& nodeIdList) {

@@ -130,7 +130,6 @@ class MapLogic {
   bool isCameraInit_ = false;
   Common::VoidDelegate onCameraMoveEnd_, cameraListener_;
   FogLists fog_;
-  std::vector<DrawPathData> path_;  // kept for its memory
 };
 
 }  // namespace Game::Logic::Exploration

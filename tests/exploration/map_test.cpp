@@ -196,6 +196,13 @@ TEST_F(Maps, RedrawOnlyTheMarksThatChange) {
   EXPECT_EQ(MarkCount(), before + 5);
   marks.DrawPath({path.back()});
   EXPECT_EQ(MarkCount(), before + 2);
+  marks.DrawPath(path);
+  for (const auto& mark : Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Static)) {
+    mark->OnParticleEnd.Add(
+        engine::Delegate<Common::ParticleInstance&>::While(&marks, [&](const auto&) { marks.Clear(); }));
+  }
+  marks.DrawPath({path.back()});
+  EXPECT_EQ(MarkCount(), before + 2) << "whoever hears that one ends may take all away";
   marks.ClearPath();
   EXPECT_EQ(MarkCount(), before);
 
@@ -244,7 +251,23 @@ TEST_F(Maps, MayBeLeftByWhoeverTheyCall) {
   const Location next = logic().GetSearchPathNeighbors(CellOf(kFirst).x, CellOf(kFirst).z).front();
   logic().MoveCameraByNodeId(kFirst, leave);
   EXPECT_EQ(Search(next), JourneyLogic::NotInit);
-  EXPECT_EQ(left, 2);
+
+  EnterJourney();
+  FramesUntil([] { return token().GetActor()->IsReady(); });
+  Search(next);
+  logic().ChangePlayerState("cast", "", leave);
+  data().AdjustCurNodeId(kFirst);  // which stops its walk
+  EXPECT_FALSE(logic().isShown());
+  EXPECT_EQ(left, 3);
+
+  EnterJourney();
+  Search(next);
+  for (const auto& mark : Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Static)) {
+    mark->OnParticleEnd.Add(
+        [](const auto&) { ClientEventManager::GetInstance().PushEvent(Common::GELoadSceneStart, {3}); });
+  }
+  data().AdjustCurNodeId(kFirst);
+  EXPECT_FALSE(logic().isShown());
 }
 
 TEST_F(Maps, AreThereAgainWhenTheNextOneCannotBeLoaded) {
