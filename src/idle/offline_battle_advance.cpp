@@ -12,6 +12,7 @@
 #include "idle/offline_battle_logic.h"
 #include "local_service/entity_manager.h"
 #include "local_service/fighters/character.h"
+#include "local_service/pooled.h"
 #include "net/net_manager.h"
 #include "net/proto/common_messages.h"
 #include "net/proto/message_ids.h"
@@ -169,8 +170,9 @@ Vector3 OfflineBattleLogic::PointToRunTo() const {
 }
 
 void OfflineBattleLogic::FindPathOnAfterBattle() {
+  const LocalService::FightWork work;  // the client hears of it, and may end the fight
   const auto& fighters = LocalService::CEntityManager::GetInstance();
-  for (const auto& hero : playerHeroes_) {
+  for (const auto& hero : std::vector(playerHeroes_)) {
     LocalService::CCharacter* const fallen = hero ? fighters.GetEntity(hero->entityId()) : nullptr;
     if (fallen && fallen->IsDeath()) fallen->OnReborn();  // it runs with the others
   }
@@ -214,8 +216,9 @@ bool OfflineBattleLogic::FindWay(const NodeList& road) {
   return true;
 }
 
+/// Whoever waits for the end of an animation may remove heroes, or end the battle.
 void OfflineBattleLogic::RunToNextStageOnAfterBattle() {
-  for (const auto& hero : playerHeroes_) {
+  for (const auto& hero : std::vector(playerHeroes_)) {
     if (!hero) continue;
     ChangeTree(*hero, "RunNextStage");
     hero->characterStateManager().SetCurrentID(ID::RUN, true);
@@ -233,6 +236,7 @@ void OfflineBattleLogic::RunOnAfterBattle() {
   if (!first || !first->tran()) return;
   const Vector3 target = PointToRunTo();
   if (first->currentStateId() != ID::RUN && !HasPath(*first)) RunTo(*first, target, false);
+  if (!first->tran()) return;
   const bool isLast = curRunIndex >= 2;
   if (Common::MathUtils::Distance(first->tran()->position(), target) >= (isLast ? 4 : kNear)) {
     if (!AgentOf(*first)) RunTo(*first, target, false);

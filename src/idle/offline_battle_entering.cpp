@@ -154,7 +154,7 @@ void OfflineBattleLogic::OnBeforeLoadSceneEnd(int sceneId, int lastSceneId) {
 void OfflineBattleLogic::StartShowPlayers() {
   if (!isSiteChanged) return StartShowFinish();
   if (leader() && leader()->tran()) TPCamera::FollowRunner(leader()->tran());
-  for (const auto& hero : playerHeroes_) {
+  for (const auto& hero : std::vector(playerHeroes_)) {
     if (!hero || !hero->actorInstance()) continue;
     hero->actorInstance()->SetVisible(false);
     hero->roundShadow().Show({}, false);

@@ -50,6 +50,7 @@ void OfflineBattleLogic::RunWithFormation() {
     const Vector3 slot = slots[i > 0 ? i - 1 : 0];
     if (crosser && crosser->bEnterLink) {
       i > 0 ? FollowAcrossLink(*hero, slot) : LeadAcrossLink(*hero);
+      if (!hero->actorInstance()) continue;
       hero->actorInstance()->lastFrameOnOffMeshLink = true;
       hero->SetCurrentStateId(ID::RUN);
     } else {

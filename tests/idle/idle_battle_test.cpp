@@ -1,6 +1,7 @@
 #include "common/events/client_event_manager.h"
 #include "engine/random.h"
 #include "entity/actor_instance.h"
+#include "entity/character_animations.h"
 #include "entity/character_entity.h"
 #include "entity/entity_manager.h"
 #include "entity/fsm/character_state_id.h"
@@ -191,6 +192,28 @@ TEST_F(IdleBattle, ANewSiteHasItsOwnMonstersAlsoOnTheSameLand) {
   Enter();
   idle().OnUIShowed({});
   for (int i = 0; i < 5; ++i) EXPECT_EQ(fight(), 2005) << "fight " << i;  // the first of that group
+}
+
+/// Somebody waits for the end of an animation.
+TEST_F(IdleBattle, MayEndOrLoseItsLeaderWhileTheHeroesSetOut) {
+  using After = OfflineBattleLogic::EAfterBattleStatus;
+  const auto remove = [](const auto& hero) { Entity::EntityManager::GetInstance().RemoveEntity(hero.entityId()); };
+  const auto fight = [&](After status, const std::function<void()>& whenOver) {
+    Enter();
+    idle().OnUIShowed({});
+    Await(Status::BATTLE);
+    Win();
+    remove(*idle().playerHeroes().back());
+    FramesUntil([&] { return idle().afterBattleStatus() == status; });
+    leader().SetCurrentStateId(Entity::FSM::CharacterStateID::STAND);
+    const auto onEnd = [whenOver](const std::string&, const std::string&, bool) { whenOver(); };
+    leader().animations().Play({.name = "stand", .restart = true, .onEnd = onEnd}, {});
+    Frames(3);
+  };
+  fight(After::RUN, [&] { remove(leader()); });
+  EXPECT_FALSE(idle().playerHeroes().at(0));
+  fight(After::RUN_TO_NEXT_STAGE, [] { idle().Clear(); });
+  EXPECT_TRUE(idle().playerHeroes().empty());
 }
 
 TEST_F(IdleBattle, RestsBetweenFightsWhileAPanelCoversIt) {
