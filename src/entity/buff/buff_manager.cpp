@@ -132,11 +132,11 @@ void BuffManager::Clear() {
   for (const auto& [id, buff] : std::exchange(buffs_, {})) {
     if (const auto row = FindRow<ConfBuff>(buff->templateId(), false)) SwitchModel(*buff, *row, false);
   }
-  effects_.Clear();
   states_.clear();
   RestoreScale();
   character_ = nullptr;
   effects_.SetCharacter(nullptr);
+  effects_.Clear();  // last: whoever hears that one ends may ask for more
   originalScale_ = 0;
   tauntAttackerId_ = 0;
 }

@@ -167,6 +167,26 @@ TEST_F(Buffs, ShareTheirEffectsAndTakeThemAlong) {
   EXPECT_EQ(Effects(), 0u);
 }
 
+TEST_F(Buffs, GoAlsoWhenSomebodyAsksForMoreAtTheEndOfTheirEffects) {
+  BuffManager& buffs = *Add(Record(1)).buffMgr();
+  Shows(50, "hit");
+  Shows(51, "heal");
+  for (const int id : {50, 51}) buffs.InsertBuff(2, id, id, 3, 1);
+  for (const auto& effect : Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Player)) {
+    effect->OnParticleEnd.Add([&](const auto&) { buffs.InsertBuff(2, 7, 50, 3, 1); });
+  }
+  entities().RemoveEntity(1);
+  EXPECT_EQ(Effects(), 0u);
+
+  CharacterEntity& hero = Add(Record(2));
+  Put(hero, 1, 50);
+  const auto shown = Common::ParticleManager::GetInstance().GetParticleList(Common::EParticleType::Player);
+  shown.front()->OnParticleEnd.Add([&](const auto&) { entities().RemoveEntity(2); });
+  hero.buffMgr()->DeleteBuff(1);
+  Put(Add(Record(3)), 1, 50);  // which are taken from the same pool
+  EXPECT_EQ(Effects(), 1u);
+}
+
 TEST_F(Buffs, OnWeakDevicesEffectsComeOneByOneUnlessTheBuffHasEnded) {
   CharacterEntity& hero = Add(Record(1));
   GameQuality::mHardWareLevel = QualityLevelType::Low;
