@@ -318,7 +318,7 @@ TEST_F(Environments, AColorComesAndGoesByACurve) {
   curve.curve = {{0, 0, 0, 1}, {1, 1, 1, 0}};
   curve.duration = 1;
   curve.StartCurve();
-  Frames(10, 0.1f);
+  Frames(9, 0.1f);
   EXPECT_GT(RenderSettings::current().ambientLight.r, 0.9f);
   Frames(3, 0.1f);
   EXPECT_EQ(RenderSettings::current().ambientLight, before);
