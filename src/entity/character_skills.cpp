@@ -53,9 +53,8 @@ void CharacterSkills::Begin(const PBProto::SkillInfoList_S2C& list) {
 }
 void CharacterSkills::Clear() {
   if (!manager_) return;
-  Skill::SkillManager& leaving = *manager_;
-  engine::Graveyard::Bury(std::move(manager_));  // it may be the caller
-  engine::Guard("ending the skills of a character", [&] { leaving.Clear(); });
+  Skill::SkillManager* const leaving = engine::Graveyard::Bury(std::move(manager_));  // it may be the caller
+  engine::Guard("ending the skills of a character", [&] { leaving->Clear(); });
 }
 
 void CharacterSkills::AddAll(const std::vector<int>& skillIds) {

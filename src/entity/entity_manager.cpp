@@ -108,9 +108,8 @@ void EntityManager::RemoveEntity(int entityId) {
   std::unique_ptr<EntityBase> entity = std::move(entities_[index].entity);
   entities_.erase(entities_.begin() + static_cast<std::ptrdiff_t>(index));
   if (index < next_) --next_;
-  EntityBase& leaving = *entity;
-  engine::Graveyard::Bury(std::move(entity));  // it may be the caller
-  engine::Guard("clearing an entity", [&] { leaving.Clear(); });
+  EntityBase* const leaving = engine::Graveyard::Bury(std::move(entity));  // it may be the caller
+  engine::Guard("clearing an entity", [&] { leaving->Clear(); });
 }
 
 void EntityManager::RemoveAllEntity() {

@@ -26,8 +26,7 @@ using Common::ECreatureType;
 void CSceneManager::OnChangeScene(int sceneId) {
   const FightWork work;
   auto left = std::exchange(fight_, std::make_unique<CSceneInstance>(sceneId));
-  left->End();
-  engine::Graveyard::Bury(std::move(left));  // callers may still be inside it
+  engine::Graveyard::Bury(std::move(left))->End();  // callers may still be inside it
 }
 
 void CSceneManager::Prepare(int sceneId) {

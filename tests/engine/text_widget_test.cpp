@@ -31,24 +31,6 @@ TEST_F(Widgets, ACopyOfAnOpenListChoosesForItself) {
   EventListener::Get(row).OnHover(true);  // there is nothing left to highlight
 }
 
-/// Destroys an object when it is disabled itself.
-struct Destroying : Component {
-  Ptr<SceneObject> target;
-  void OnDisable() override { target->DestroyNow(); }
-};
-
-TEST_F(Widgets, APanelMayTakeWhatIsAroundItAlong) {
-  SceneObject& around = panel.object().AddChild("around");
-  SceneObject& inner = around.AddChild("inner");
-  inner.Add<Panel>();
-  inner.Add<Destroying>().target = &around;
-  inner.AddChild("widget").Add<Widget>();
-  Frames(1);
-  inner.DestroyNow();
-  Frames(1);
-  EXPECT_EQ(panel.transform().childCount(), 0u);
-}
-
 struct Texts : Widgets {
   Label& AddLabel(std::string text, Label::Overflow overflow, int width, int height) {
     Label& label = Add<Label>("label");

@@ -196,6 +196,17 @@ TEST_F(Widgets, AreDrawnWhereTheyGoWhenTheirPanelCloses) {
   EXPECT_EQ(picture.shape().colors[0].a, 128) << "as faded as its new panel";
 }
 
+TEST_F(Widgets, TheirPanelMayTakeWhatIsAroundItAlong) {
+  SceneObject& around = panel.object().AddChild("around");
+  SceneObject& closing = around.AddChild("closing");
+  closing.Add<Panel>();
+  closing.Add<support::OnHidden>().act = [&] { around.DestroyNow(); };
+  Add<Widget>("widget", {}, &closing);
+  Frames(1);
+  closing.DestroyNow();
+  EXPECT_EQ(panel.transform().childCount(), 0u);
+}
+
 TEST_F(Widgets, TweensRunAsTheirStyleSays) {
   Widget& widget = Add<Widget>("moved");
   int ends = 0;

@@ -385,16 +385,10 @@ TEST_F(Land, PiecesBringLandOfTheirOwn) {
   EXPECT_EQ(root.actualStartPoints.size(), 1u);
 }
 
-/// Clears the land when its piece goes.
-struct Clearing final : engine::Component {
-  StartPoint* start = nullptr;
-  void OnDisable() override { start->Clear(); }
-};
-
 TEST_F(Land, MayBeClearedByWhoeverHearsThatItGoes) {
   auto& start = engine::Scene::Create("start").Add<StartPoint>();
   for (const char* const name : {"first", "second"}) {
-    engine::Scene::Create(name, &start.object()).Add<Clearing>().start = &start;
+    engine::Scene::Create(name, &start.object()).Add<support::OnHidden>().act = [&] { start.Clear(); };
   }
   start.Clear();
   EXPECT_EQ(start.transform().childCount(), 0u);

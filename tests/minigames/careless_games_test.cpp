@@ -1,5 +1,3 @@
-#include "minigames/crowd/ccm_pool.h"
-#include "minigames/pachinko/pachinko_manager.h"
 #include "tests/minigames/board.h"
 
 /// Scripts on things of the games, which do what nobody expects from there.
@@ -59,37 +57,6 @@ TEST_F(CarelessGames, StaySound) {
     Frames(2);
     engine::Scene::Clear();
   }
-}
-
-TEST_F(CarelessGames, LoseTheChestnutsThatAScriptTakesAway) {
-  const assets::PackagedArchive stage("prefab/avatarscene/pachinko");
-  auto* const board = engine::Scene::Clone(stage.Load<engine::SceneObject>()).GetBelow<Pachinko::PachinkoManager>(true);
-  Frames(1);
-  state().PushObj(core::Value(engine::Ptr<engine::Object>(board)));
-  state().SetGlobal("board");
-  Run(R"(
-    local other, ball = board:CreateBall(), board:CreateBall()
-    other.rd = nil  -- so that it never rests
-    ball.transform.position = board.transform:Find("RewardBg/rewardbg_5").position + Engine.Vector3(0, 0.6, 0)
-    On("OnDisable", ball.object, function() board:OnDestroy() end))");
-  FramesUntil([&] { return !board->HasActivitedBall(); });
-}
-
-/// Asks for another door when its own goes.
-struct Asking final : engine::Component {
-  CountMasterNew::CCMPool* pool = nullptr;
-  void OnDisable() override {
-    for (int i = 0; i < 9; ++i) pool->GetObject();
-  }
-};
-
-TEST_F(CarelessGames, MayAskForDoorsWhileOthersGo) {
-  CountMasterNew::CCMPool pool;
-  pool.Add(engine::Scene::Create("door"), "door");
-  pool.GetObject()->Add<Asking>().pool = &pool;
-  pool.ReBackAllItem();
-  EXPECT_EQ(pool.items().size(), 9u);
-  engine::Scene::Clear();
 }
 
 }  // namespace

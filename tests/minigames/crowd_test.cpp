@@ -41,6 +41,19 @@ TEST_F(Crowd, WithoutARunTheAnswersAreNothing) {
   EXPECT_EQ(BattleFactory::GetFactor(3), nullptr);
 }
 
+TEST_F(Crowd, WhoeverHearsThatADoorGoesMayDestroyOthersAndAskForMore) {
+  CCMPool pool;
+  pool.Add(engine::Scene::Create("door"), "organ/door");
+  engine::SceneObject *const first = pool.GetObject(), *const second = pool.GetObject(),
+                             *const third = pool.GetObject();
+  second->Add<support::OnHidden>().act = [&] {
+    first->DestroyNow();
+    EXPECT_NE(pool.GetObject(), second);
+  };
+  pool.ReBackAllItem();
+  EXPECT_FALSE(second->active() || third->active());
+}
+
 TEST_F(Crowd, ModelsComeBackAndServeAgain) {
   CCMPool pool;
   EXPECT_EQ(pool.GetObject(), nullptr);

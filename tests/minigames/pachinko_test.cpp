@@ -83,6 +83,17 @@ TEST_F(Pachinko, EveryBallLands) {
   EXPECT_EQ(slots[0], slots[1]);
 }
 
+/// Ends all balls when its own rests.
+struct Ending final : engine::Component {
+  void OnDisable() override { object().GetInParents<PachinkoManager>()->DestroyBalls(); }
+};
+
+TEST_F(Pachinko, WhoeverHearsThatABallRestsMayTakeAllAway) {
+  board->CreateBall()->rd = nullptr;  // it never rests
+  board->templateBall->Add<Ending>();
+  Drop(5, "");
+}
+
 TEST_F(Pachinko, NoneRestsBetweenTwoSlots) {
   for (int slot = 1; slot < 7; ++slot) {
     PachinkoBall& ball = *board->CreateBall();

@@ -144,4 +144,12 @@ class World : public testing::Test {
   }
 };
 
+/// Does something once, when its object is hidden or goes.
+struct OnHidden final : engine::Component {
+  std::function<void()> act;
+  void OnDisable() override {
+    if (const auto once = std::exchange(act, nullptr)) once();
+  }
+};
+
 }  // namespace support

@@ -412,14 +412,6 @@ TEST_F(MarkedLabels, ReuseTheirPiecesAlsoThoseOfOthers) {
   EXPECT_EQ(pool.labelCount(), 6u);
 }
 
-/// Does something once, when its piece is hidden.
-struct OnHidden : Component {
-  std::function<void()> act;
-  void OnDisable() override {
-    if (const auto once = std::exchange(act, nullptr)) once();
-  }
-};
-
 TEST_F(MarkedLabels, WhateverHappensToTheirPiecesTheyShowTheLatestText) {
   ExUIRichLabel& label = Make("one");
   SceneObject& piece = label.pieces().at(0)->object();
@@ -427,9 +419,13 @@ TEST_F(MarkedLabels, WhateverHappensToTheirPiecesTheyShowTheLatestText) {
   Frames(1);
   label.SetText("two");
   EXPECT_EQ(label.pieces().at(0)->object().Get<Label>()->text(), "two");
-  piece.Add<OnHidden>().act = [&] { label.SetText("four"); };
+  piece.Add<support::OnHidden>().act = [&] { label.SetText("four"); };
   label.SetText("three");
   EXPECT_EQ(Pieces(label), Pieces(Make("four")));
+  SceneObject& last = label.pieces().at(0)->object();
+  last.Add<support::OnHidden>().act = [&] { last.DestroyNow(); };
+  label.SetText("five");
+  EXPECT_EQ(Pieces(label), Pieces(Make("five")));
 }
 
 TEST_F(MarkedLabels, TwoOnOneObjectKeepTheirPieces) {

@@ -10,7 +10,13 @@ namespace engine {
 /// Holds destroyed objects until the frame ends, since callers may still be inside them. Main thread only.
 class Graveyard {
  public:
-  static void Bury(std::unique_ptr<Object> object) { graves_.push_back(std::move(object)); }
+  /// Returns the object, which may still have something to end.
+  template <class T>
+  static T* Bury(std::unique_ptr<T> object) {
+    T* const buried = object.get();
+    graves_.push_back(std::move(object));
+    return buried;
+  }
   /// Called by the frame loop.
   static void Clear() {
     while (!graves_.empty()) std::exchange(graves_, {}).clear();

@@ -69,7 +69,6 @@ CallbackList callbacks[kPhases];
 std::vector<Component*> joining;  // enabled since the last start step, in this order
 std::vector<Ptr<SceneObject>> doomedObjects;
 std::vector<Ptr<Component>> doomedComponents;
-int copied = 0;  // objects, in the present copy
 
 CallbackList& Of(Phase phase) {
   return callbacks[static_cast<int>(phase)];
@@ -111,7 +110,6 @@ SceneObject& Scene::Create(std::string name, SceneObject* parent) {
 
 SceneObject& Scene::Clone(const SceneObject& original, SceneObject* parent) {
   Copies copies;
-  copied = 0;
   std::unique_ptr<SceneObject> object = Copy(original, copies);
   object->name += " (copy)";
   SceneObject& copy = *object;
@@ -123,8 +121,6 @@ SceneObject& Scene::Clone(const SceneObject& original, SceneObject* parent) {
 }
 
 std::unique_ptr<SceneObject> Scene::Copy(const SceneObject& original, Copies& copies) {
-  constexpr int kMost = 100'000;  // scripts may copy what they have copied, again and again
-  if (++copied > kMost) throw std::length_error("too many scene objects to copy at once");
   std::unique_ptr<SceneObject> copy(new SceneObject(original.name));
   copies.Add(original, *copy);
   copies.Add(original.transform_, copy->transform_);

@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 std::uint32_t lastOrder = 0;
+int living = 0;  // scene objects, also those of archives
 
 template <class Call>
 void Guarded(const Component& component, const char* callback, Call&& call) {
@@ -163,7 +164,14 @@ void Component::EndLife() {
 
 // --- SceneObject --------------------------------------------------------------------------------------------
 
-SceneObject::~SceneObject() = default;
+SceneObject::SceneObject(std::string name) : name(std::move(name)), transform_(*this) {
+  constexpr int kMost = 200'000;  // scripts may copy what they have copied, again and again
+  if (living >= kMost) throw std::length_error("there are too many scene objects");
+  ++living;
+}
+SceneObject::~SceneObject() {
+  --living;
+}
 
 std::unique_ptr<SceneObject> SceneObject::MakeTemplate(std::string name) {
   return std::unique_ptr<SceneObject>(new SceneObject(std::move(name)));

@@ -90,7 +90,7 @@ class SceneObject final : public Object {
   friend class Scene;
   friend class Transform;
 
-  explicit SceneObject(std::string name) : name(std::move(name)), transform_(*this) {}
+  explicit SceneObject(std::string name);
 
   /// Throws for a template: only its owner may move or destroy it.
   void RequireScene() const;

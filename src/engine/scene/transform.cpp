@@ -125,5 +125,10 @@ void Transform::DetachChildren() {
     if (child && child->transform().parent_ == this) child->transform().SetParent(nullptr);
   }
 }
+void Transform::DestroyChildren() {
+  for (std::size_t i = children_.size(); i-- > 0; i = std::min(i, children_.size())) {
+    children_[i]->DestroyNow();  // whoever hears of it may destroy others
+  }
+}
 
 }  // namespace engine

@@ -71,6 +71,8 @@ class Transform : public Object, public Placement {
   Transform& root();
   /// All children become roots.
   void DetachChildren();
+  /// Destroys them immediately, the last first.
+  void DestroyChildren();
 
   /// How often something active came below another parent, since the program started.
   static std::uint32_t regroupings() { return regroupings_; }

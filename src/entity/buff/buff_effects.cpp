@@ -133,8 +133,8 @@ ParticleInstance* BuffEffects::Play(const BuffInfo& buff, const std::string& eff
 void BuffEffects::Release(BuffInfo& buff) {
   for (const std::string& key : std::exchange(buff.effects_, {})) {
     const auto found = traces_.find(key);
-    if (found == traces_.end() || --found->second->reference > 0) continue;
-    const auto gone = traces_.extract(found);  // its end is told when it is out of the list, which may be cleared then
+    // Extracted, not erased: whoever hears that it ends may clear the list.
+    if (found != traces_.end() && --found->second->reference <= 0) traces_.extract(found);
   }
 }
 

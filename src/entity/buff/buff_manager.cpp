@@ -136,9 +136,9 @@ void BuffManager::Clear() {
   RestoreScale();
   character_ = nullptr;
   effects_.SetCharacter(nullptr);
-  effects_.Clear();  // last: whoever hears that one ends may ask for more
   originalScale_ = 0;
   tauntAttackerId_ = 0;
+  effects_.Clear();  // last: whoever hears that one ends may ask for more
 }
 
 BuffInfo* BuffManager::GetBuffInfo(int buffEntityId) const {

@@ -153,11 +153,6 @@ void StartPoint::Clear() {
   unconnectedPointList.clear();
   DestroyAllChild(transform());
 }
-void StartPoint::DestroyAllChild(engine::Transform& t) {
-  for (std::size_t i = t.childCount(); i-- > 0; i = std::min(i, t.childCount())) {
-    t.child(i).object().DestroyNow();  // whoever hears of it may destroy others
-  }
-}
 
 engine::Bounds StartPoint::TransformedInitBounds() const {
   return CollisionUtil::TransformBounds(initBounds, transform());

@@ -47,7 +47,7 @@ class StartPoint final : public engine::Component {
   void RemoveSceneNode(SceneNode& sn);
   /// Destroys all that has grown.
   void Clear();
-  static void DestroyAllChild(engine::Transform& t);
+  static void DestroyAllChild(engine::Transform& t) { t.DestroyChildren(); }
 
   Bounds TransformedInitBounds() const;
   Bounds TransformedGrowBounds() const;

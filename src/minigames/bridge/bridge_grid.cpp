@@ -1,7 +1,5 @@
 #include "minigames/bridge/bridge_grid.h"
 
-#include <algorithm>
-
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/ribbon.h"
@@ -56,11 +54,7 @@ void BridgeGrid::GenOneLine(int x1, int y1, int x2, int y2, float offset, bool i
 }
 
 void BridgeGrid::DeleteGridLineInEditor() {
-  if (!gridLineParent) return;
-  const engine::Transform& lines = gridLineParent->transform();
-  for (std::size_t i = lines.childCount(); i-- > 0; i = std::min(i, lines.childCount())) {
-    lines.child(i).object().DestroyNow();  // scripts on it may destroy others
-  }
+  if (gridLineParent) gridLineParent->transform().DestroyChildren();
 }
 
 }  // namespace Game::Logic::BuildBridge

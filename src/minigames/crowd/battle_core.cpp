@@ -29,10 +29,7 @@ void BattleCore::BattleCoreStart(int sceneId, int configid, int needPassPoint) {
 }
 
 void BattleCore::DropCore() {
-  if (!battleCore_) return;
-  std::unique_ptr<ICore> core = std::move(battleCore_);
-  core->Shutdown();
-  engine::Graveyard::Bury(std::move(core));  // it may be the one that asks for this
+  if (battleCore_) engine::Graveyard::Bury(std::move(battleCore_))->Shutdown();  // it may be the one that asks for this
 }
 
 void BattleCore::Destory() {

@@ -1,6 +1,7 @@
 #include "minigames/crowd/ccm_pool.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/scene.h"
 
@@ -30,10 +31,9 @@ engine::SceneObject* CCMPool::GetObject() {
 }
 
 void CCMPool::ReBackAllItem() {
-  const std::size_t count = items_.size();  // what scripts on the copies ask for meanwhile stays out
-  for (std::size_t i = 0; i < std::min(count, items_.size()); ++i) {
-    items_[i].m_isUse = false;
-    if (const engine::Ptr<engine::SceneObject> object = items_[i].m_Obj) object->SetActive(false);
+  for (const CCMPoolItem& item : std::exchange(items_, {})) {  // scripts on the copies may ask for others
+    if (item.m_Obj) item.m_Obj->SetActive(false);
+    items_.push_back({item.m_Obj});
   }
 }
 

@@ -142,11 +142,7 @@ engine::Material* Water::material() const {
 }
 
 void Water::OnStart() {
-  if (_StaticReflexCameraPos) {
-    for (std::size_t i = _StaticReflexCameraPos->childCount(); i-- > 0;) {
-      _StaticReflexCameraPos->child(i).object().DestroyNow();
-    }
-  }
+  if (_StaticReflexCameraPos) _StaticReflexCameraPos->DestroyChildren();
   renderQueue_ = object().Get<RenderQueue_Water>();
   object().layer = static_cast<int>(Layer::Water);
   changeQuality(m_Quality);

@@ -40,8 +40,8 @@ void ExUIRichLabel::FreeTypeSet() {
   lastPiece_ = 0;
   RichLabelNodePool& pool = RichLabelNodePool::UseRichNodePool ? RichLabelNodePool::instance() : spare_;
   for (const engine::Ptr<ExUIRSBase>& piece : std::exchange(mRSList_, {})) {
-    if (!piece) continue;
-    piece->Clear();
+    if (piece) piece->Clear();
+    if (!piece) continue;  // a script may destroy it when it is hidden
     if (piece->GetRSType() == RSType_Text) pool.AddLabel2Cache(static_cast<ExUIRSText&>(*piece));
     if (piece->GetRSType() == RSType_Image) pool.AddSprite2Cache(static_cast<ExUIRSImage&>(*piece));
   }

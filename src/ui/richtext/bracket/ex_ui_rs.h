@@ -58,10 +58,7 @@ class ExUIRSText final : public ExUIRSBase {
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
-  engine::UI::Label& widget() const {
-    if (!widget_) widget_ = &object().GetOrAdd<engine::UI::Label>();
-    return *widget_;
-  }
+  engine::UI::Label& widget() const { return *(widget_ ? widget_ : widget_ = &object().GetOrAdd<engine::UI::Label>()); }
   /// Shows the next step of a style with several frames.
   void PlayFrames();
 
@@ -104,10 +101,7 @@ class ExUIRSImage final : public ExUIRSBase {
   void Clear() override;
   void SetAlpha(float alpha) override { widget().SetAlpha(alpha); }
   void UpdateDepth() override;
-  UIExFrameASprite& widget() const {
-    if (!widget_) widget_ = &object().GetOrAdd<UIExFrameASprite>();
-    return *widget_;
-  }
+  UIExFrameASprite& widget() const { return *(widget_ ? widget_ : widget_ = &object().GetOrAdd<UIExFrameASprite>()); }
   /// Shows a disc of each picture.
   void SetImageClipCircle();
 
