@@ -1,7 +1,5 @@
 #include "exploration/journey_assist.h"
 
-#include <unordered_set>
-
 #include "common/log/game_debug_log.h"
 #include "core/format_text.h"
 #include "render/effects/particle_instance.h"
@@ -16,14 +14,8 @@ void JourneyAssist::DrawPath(const std::vector<DrawPathData>& path) {
   if (path.empty()) return ClearPath();
   const DrawPathData end = path.back();
 
-  std::unordered_set<int> cells;
-  for (const DrawPathData& cell : path) cells.insert(cell.hashCode);
-  Marks gone;
-  for (auto mark = path_.begin(); mark != path_.end();) {
-    const auto next = std::next(mark);
-    if (!cells.contains(mark->first)) gone.insert(path_.extract(mark));
-    mark = next;
-  }
+  Marks gone = std::exchange(path_, {});
+  for (const DrawPathData& cell : path) path_.insert(gone.extract(cell.hashCode));
   EndAll(gone);
   for (const DrawPathData& cell : path) {
     if (cell.hashCode == end.hashCode || path_.contains(cell.hashCode)) continue;

@@ -87,6 +87,7 @@ void JourneyPlayer::Walk(Places path) {
   path_ = std::move(path);
   canMove_ = true;
   game_.logic().DrawPath(path_, 0);
+  if (!canMove_) return;  // whoever heard that a mark ends has put it elsewhere
   if (target_) {
     isPathNew_ = true;
     return;
@@ -130,7 +131,8 @@ void JourneyPlayer::GoOn() {
   index_ = std::exchange(isPathNew_, false) ? 0 : index_ + 1;
   if (index_ < path_.size()) {
     game_.logic().DrawPath(path_, static_cast<int>(index_));
-    return HeadFor(path_[index_]);
+    if (canMove_ && !isPathNew_) HeadFor(path_[index_]);  // else whoever heard that a mark ends has sent it elsewhere
+    return;
   }
   canMove_ = false;
   target_.reset();
@@ -140,12 +142,10 @@ void JourneyPlayer::GoOn() {
 
 /// Whoever hears of it may send the token on.
 void JourneyPlayer::Stop() {
-  const engine::Ptr<JourneyPlayer> self = this;
   if (actor_) actor_->PlayAnimation(Loop(walker_.stand), {});
-  if (!self) return;  // whoever waited for the last animation has left the map
   ShowParticle(true);
   game_.logic().DrawPath({}, 0);
-  game_.events.walkToStop.Push();
+  if (game_.logic().player() == this) game_.events.walkToStop.Push();  // else somebody has left the map meanwhile
 }
 
 std::string JourneyPlayer::OutputPathArrayLog(const Places& path) const {
@@ -168,9 +168,7 @@ void JourneyPlayer::ChangePlayerState(const std::string& animationName, const st
     End(stateEffect_);
     state_ &= ~PlayEffect;
   }
-  const engine::Ptr<JourneyPlayer> self = this;
-  std::exchange(onStateEnd_, std::move(onEnd))();
-  if (!self) return;  // whoever was called has left the map
+  std::exchange(onStateEnd_, std::move(onEnd))();  // whoever is called may leave the map, and take the figure along
 
   if (!animationName.empty() && actor_) {
     state_ |= Animation;
@@ -178,8 +176,7 @@ void JourneyPlayer::ChangePlayerState(const std::string& animationName, const st
       if (number == animation_) EndPart(Animation);
     };
     actor_->PlayAnimation({.name = animationName, .onEnd = Entity::OnAnimationEnd::While(this, whenOver)}, {});
-    if (!self || !actor_) return;
-    actor_->QueueAnimation(Entity::QueueAnimationParameter{.name = walker_.stand});
+    if (actor_) actor_->QueueAnimation(Entity::QueueAnimationParameter{.name = walker_.stand});
   }
   if (effectName.empty() || !actor_) return;
   stateEffect_ = PlayOn(effectName, *actor_);

@@ -80,18 +80,12 @@ bool MapLogic::IsOwnScene(int sceneId) const {
 }
 
 void MapLogic::Clear() {
-  // Both may be the caller: scripts hear when an effect ends.
-  if (const auto player = player_.get()) {
-    engine::Graveyard::Bury(std::move(player_));
-    player->Leave();
-  }
-  if (const auto marks = assist_.get()) {
-    engine::Graveyard::Bury(std::move(assist_));
-    marks->Clear();
-  }
+  // The token and the marks may be the caller: scripts hear when an effect ends.
+  if (player_) engine::Graveyard::Bury(std::move(player_))->Leave();
   graph_ = nullptr;
   game_.objects().Clear();
   isCameraInit_ = false;
+  if (assist_) engine::Graveyard::Bury(std::move(assist_))->Clear();
   ListenToCamera(false);
   onCameraMoveEnd_ = nullptr;
 }

@@ -154,15 +154,15 @@ void OfflineBattleLogic::OnBeforeLoadSceneEnd(int sceneId, int lastSceneId) {
 void OfflineBattleLogic::StartShowPlayers() {
   if (!isSiteChanged) return StartShowFinish();
   if (leader() && leader()->tran()) TPCamera::FollowRunner(leader()->tran());
-  for (const auto& hero : std::vector(playerHeroes_)) {
-    if (!hero || !hero->actorInstance()) continue;
-    hero->actorInstance()->SetVisible(false);
-    hero->roundShadow().Show({}, false);
-  }
   nextShown_ = 0;
   lastShowTime_ = engine::Clock::preciseTime();
   sceneStatus_ = SceneStatus::WAITING_BORN;
   isSiteChanged = false;
+  for (const auto& hero : std::vector(playerHeroes_)) {  // whoever hears that one is hidden may end the battle
+    if (!hero || !hero->actorInstance()) continue;
+    hero->actorInstance()->SetVisible(false);
+    hero->roundShadow().Show({}, false);
+  }
 }
 
 void OfflineBattleLogic::UpdateShow() {

@@ -230,7 +230,7 @@ void OfflineBattleLogic::ReadyStage() {
   const bool isWeak = GameQuality::IsHardWareLowQuality();
   if (isWeak && !std::exchange(hasReadied_, true)) BehaviourTreeManager::GetInstance().SetUpdateFlag(true);
   sceneGenerator_.ShowConn();
-  for (const auto& hero : std::vector(playerHeroes_)) {
+  for (const auto& hero : playerHeroes_) {
     if (hero) ChangeTree(*hero, "Battle");
   }
   sceneGenerator_.UpdateNearestGrowBoundCenter();
