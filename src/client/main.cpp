@@ -23,6 +23,7 @@
 #include "engine/scene/scene.h"
 #include "messaging/mirl_control_center.h"
 #include "rpc/client_engine.h"
+#include "script/host/lua_instance.h"
 #include "script/host/lua_state.h"
 
 namespace {
@@ -113,6 +114,7 @@ int main(int argc, char** argv) {
   stage.Finish();
   engine::Application::Pause(true);
   engine::Application::Quit();
+  script::LuaInstance::Instance().Dispose();  // scripts may have removed who does it
   com::zemo::mirl::MirlControlCenter::Close();
   com::zemo::ClientEngine::Close();
   return engine::Application::exitStatus();

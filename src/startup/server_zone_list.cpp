@@ -11,10 +11,10 @@
 namespace Game::Common {
 namespace {
 
-/// The first that fits, or an empty one. Scripts may leave gaps in the lists.
+/// The first that fits, or an empty one.
 template <class List, class Fits>
 typename List::value_type FindFirst(const List& list, Fits fits) {
-  const auto found = std::ranges::find_if(list, [&](const auto& each) { return each && fits(each); });
+  const auto found = std::ranges::find_if(list, fits);
   return found == list.end() ? typename List::value_type() : *found;
 }
 
@@ -30,7 +30,7 @@ ZoneInfo::Server ZoneInfo::GetServerById(int srvId) const {
 ZoneInfo::Servers ZoneInfo::GetServerList(int state) const {
   Servers found;
   std::ranges::copy_if(serverList, std::back_inserter(found),
-                       [&](const Server& server) { return server && server->serverState() == state; });
+                       [&](const Server& server) { return server->serverState() == state; });
   return found;
 }
 
@@ -72,7 +72,7 @@ ServerZoneList::Zone ServerZoneList::GetServerZone(EZoneType listType) const {
 }
 ServerZoneList::Server ServerZoneList::GetServerInfoById(int serverId) const {
   for (const Zone& each : zoneList) {
-    if (Server found = each ? each->GetServerById(serverId) : nullptr) return found;
+    if (Server found = each->GetServerById(serverId)) return found;
   }
   return nullptr;
 }

@@ -13,13 +13,6 @@ ZoneInfo::Server Any(const ZoneInfo::Servers& servers) {
   return servers[static_cast<std::size_t>(MathUtils::Random(0, static_cast<int>(servers.size())))];
 }
 
-/// The zones of the list without the gaps that scripts may leave there.
-ServiceManager::Zones ZonesOf(const ServerZoneList& list) {
-  ServiceManager::Zones zones = list.zoneList;
-  std::erase(zones, nullptr);
-  return zones;
-}
-
 /// A zone that the list itself does not have.
 ServerZoneList::Zone MakeZone(EZoneType type) {
   auto zone = std::make_shared<ZoneInfo>();
@@ -49,9 +42,9 @@ void ServiceManager::SetActiveServerID(int value) {
 
 ServiceManager::Zones ServiceManager::GetZoneInfoList() const {
   if (!list_) return {};
-  Zones zones = ZonesOf(*list_);
+  Zones zones = list_->zoneList;
   const Zone recommended = MakeZone(EZoneType::Recommended), own = MakeZone(EZoneType::MyList);
-  for (const Zone& zone : ZonesOf(*list_)) {
+  for (const Zone& zone : list_->zoneList) {
     for (const Server& server : zone->GetServerList(static_cast<int>(EServerState::New))) AddOnce(*recommended, server);
   }
   for (const int id : myRoleServers_) AddOnce(*own, GetServerInfoById(id));
@@ -66,7 +59,7 @@ ServiceManager::Zone ServiceManager::GetZoneInfoByIndex(int index) const {
 
 ServiceManager::Server ServiceManager::GetServerInfoById(int serverId) const {
   Server last;
-  for (const Zone& zone : list_ ? ZonesOf(*list_) : Zones()) {
+  for (const Zone& zone : list_ ? list_->zoneList : Zones()) {
     if (Server found = zone->GetServerById(serverId)) last = std::move(found);
   }
   return last;
@@ -75,19 +68,18 @@ ServiceManager::Server ServiceManager::GetServerInfoById(int serverId) const {
 ServiceManager::Server ServiceManager::GetRecommendServer(int serverId) const {
   if (Server known = GetServerInfoById(serverId)) return known;
   if (!list_) return nullptr;
-  const Zones zones = ZonesOf(*list_);
   ZoneInfo::Servers fresh, prior;
-  for (const Zone& zone : zones) {
+  for (const Zone& zone : list_->zoneList) {
     for (const Server& server : zone->GetServerList(static_cast<int>(EServerState::New))) {
       fresh.push_back(server);
       if (server->prior) prior.push_back(server);
     }
   }
   if (!fresh.empty()) return Any(prior.empty() ? fresh : prior);
-  for (const Zone& zone : zones) {
+  for (const Zone& zone : list_->zoneList) {
     if (Server normal = Any(zone->GetServerList(static_cast<int>(EServerState::Normal)))) return normal;
   }
-  for (const Zone& zone : zones) {
+  for (const Zone& zone : list_->zoneList) {
     if (!zone->serverList.empty()) return zone->serverList.front();
   }
   return nullptr;

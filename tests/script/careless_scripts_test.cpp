@@ -104,6 +104,8 @@ TEST_F(CarelessScripts, HostileScriptsHarmNobody) {
            "local t = {} for i = 1, 60 do t = {t, t} end Engine.Json.ToString(t)",
            "local t, text = {}, ('x'):rep(2 ^ 25) for i = 1, 1e5 do t[i] = text end "
            "LuaInstance.Instance:AddAliasConfig('x', t)",
+           "local t, text = {}, ('x'):rep(2 ^ 25) for i = 1, 1e4 do t[i] = text end "
+           "Game.Common.GameUIManager.GetInstance():CheckOnlyThesePanelOnShow(table.unpack(t))",
            "local o for i = 1, 200000 do o = Engine.Scene.Create('x', o) end",
            "local o = Engine.Scene.Create('x') for i = 1, 40 do Engine.Scene.Clone(o, o) end",
            "local o = Engine.Scene.Create('x') o.layer = 2 ^ 40",

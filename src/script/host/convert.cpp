@@ -8,28 +8,6 @@ namespace {
 
 constexpr int kDeepest = 100;  // nested tables
 
-/// Weighs what is copied of one value as scripts do, who hold the same text or table in many places at no cost: its
-/// copies could fill the memory. What they hold once never weighs too much.
-class Copying {
- public:
-  Copying() {
-    if (depth_++ == 0) bytes_ = 0;
-  }
-  Copying(const Copying&) = delete;
-  ~Copying() { --depth_; }
-
-  void Add(lua_State* lua, int index) const {
-    constexpr std::size_t kPlace = 12, kTable = 56, kMost = 256 << 20;  // bytes
-    const int type = lua_type(lua, index);
-    bytes_ += kPlace + (type == LUA_TSTRING ? lua_rawlen(lua, index) : type == LUA_TTABLE ? kTable : 0);
-    if (bytes_ > kMost) throw core::BadValue("the tables hold the same things too often");
-  }
-
- private:
-  static inline int depth_ = 0;
-  static inline std::size_t bytes_ = 0;
-};
-
 /// The tables around the one that is being read.
 struct Path {
   const void* table;
@@ -135,6 +113,13 @@ lua_Integer WholeArgument(lua_State* lua, int index) {
 void RefuseRange(lua_State* lua, int index, std::int64_t least, std::uint64_t most) {
   throw BadArgument(index, "expected a number from " + std::to_string(least) + " to " + std::to_string(most) +
                                ", found " + TextAt(lua, index));
+}
+
+void Copying::Add(lua_State* lua, int index) const {
+  constexpr std::size_t kPlace = 12, kTable = 56, kMost = 256 << 20;  // bytes; scripts have no more either
+  const int type = lua_type(lua, index);
+  bytes_ += kPlace + (type == LUA_TSTRING ? lua_rawlen(lua, index) : type == LUA_TTABLE ? kTable : 0);
+  if (bytes_ > kMost) throw core::BadValue("a script hands over the same things too often");
 }
 
 std::size_t ListSize(lua_State* lua, int index) {

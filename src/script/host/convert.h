@@ -37,6 +37,24 @@ class BadArgument : public core::BadValue {
 /// entries must not cost the memory of a long list.
 std::size_t ListSize(lua_State* lua, int index);
 
+/// Limits what a script's value may weigh as a copy: scripts hold the same text or table in many places at no cost, the
+/// host does not. What lies in others counts with the outermost. What scripts hold once never weighs too much.
+class Copying {
+ public:
+  Copying() {
+    if (depth_++ == 0) bytes_ = 0;
+  }
+  Copying(const Copying&) = delete;
+  ~Copying() { --depth_; }
+
+  /// Counts the value at `index`, which is about to be copied. Throws when that is too much.
+  void Add(lua_State* lua, int index) const;
+
+ private:
+  static inline int depth_ = 0;
+  static inline std::size_t bytes_ = 0;
+};
+
 /// lua_rawset, but throws core::BadValue for a key that tables do not take.
 void SetEntry(lua_State* lua, int index);
 
@@ -268,6 +286,7 @@ struct Convert<std::vector<T, Allocator>> {
       if (position == 0) elements.resize(count);
       elements[position] = Convert<T>::Read(l, -1);
     });
+    if constexpr (requires { typename T::element_type; }) std::erase(list, nullptr);  // shared objects leave no gaps
     return list;
   }
   static bool Fits(lua_State* lua, int index) {
@@ -300,7 +319,10 @@ struct ConvertMap {
     if (!lua_istable(lua, index)) Refuse(lua, index, "a table");
     NeedRoom(lua, 4);
     index = lua_absindex(lua, index);
+    const Copying copying;
     for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
+      copying.Add(lua, -2);
+      copying.Add(lua, -1);
       map.emplace(Convert<typename T::key_type>::Read(lua, -2), Convert<typename T::mapped_type>::Read(lua, -1));
     }
     return map;

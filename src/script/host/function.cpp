@@ -1,6 +1,7 @@
 #include "script/host/function.h"
 
 #include "script/host/guard.h"
+#include "script/host/rest.h"
 
 namespace script {
 namespace {
@@ -130,11 +131,7 @@ void Convert<core::Function>::Push(lua_State* lua, const core::Function& functio
   const auto* callable = dynamic_cast<const ScriptCallable*>(function.get());
   if (callable && callable->function->Push(lua)) return;
   PushHostFunction(lua, [function](lua_State* l) {
-    std::vector<core::Value> arguments(static_cast<std::size_t>(lua_gettop(l)));
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-      arguments[i] = Convert<core::Value>::Read(l, static_cast<int>(i) + 1);
-    }
-    script::Push(l, function->Call(arguments));
+    script::Push(l, function->Call(Convert<Rest>::Read(l, 1)));
     return 1;
   });
 }

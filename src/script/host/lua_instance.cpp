@@ -9,7 +9,7 @@ namespace script {
 using Game::Common::GameDebugLog;
 
 LuaInstance& LuaInstance::Instance() {
-  if (!instance_) instance_ = new LuaInstance;
+  if (!instance_) instance_ = std::make_unique<LuaInstance>();
   return *instance_;
 }
 
@@ -30,7 +30,7 @@ void LuaInstance::Init(const std::string& luaRootPath) {
 void LuaInstance::Dispose() {
   ScriptCalls::WhenIdle([] {
     if (instance_) instance_->m_LuaState.reset();  // what it destroys may still ask for the instance
-    delete std::exchange(instance_, nullptr);
+    instance_.reset();
   });
 }
 

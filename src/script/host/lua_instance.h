@@ -42,7 +42,7 @@ class LuaInstance final : public engine::Object {
  private:
   static constexpr float GCInterval = 1;  // seconds
 
-  static inline LuaInstance* instance_ = nullptr;  // owned; lives to the end of the program unless it is disposed of
+  static inline std::unique_ptr<LuaInstance> instance_;
   static inline float lastGCTime = 0;
 
   std::optional<LuaTableAliasConfig> aliasConfig_;

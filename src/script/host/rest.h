@@ -19,7 +19,11 @@ template <>
 struct Convert<Rest> {
   static Rest Read(lua_State* lua, int index) {
     Rest rest;
-    for (int i = index; i <= lua_gettop(lua); ++i) rest.push_back(Convert<core::Value>::Read(lua, i));
+    const Copying copying;
+    for (int i = index; i <= lua_gettop(lua); ++i) {
+      copying.Add(lua, i);
+      rest.push_back(Convert<core::Value>::Read(lua, i));
+    }
     return rest;
   }
 };
