@@ -66,7 +66,7 @@ class AvatarRenderTexture final : public SceneAvatar {
   void OnCreateAvatarScene() override;
 
  private:
-  Ptr<RenderTextureAvatarScene> stage() const;
+  Ptr<RenderTextureAvatarScene> stage() const;  // scripts on heroes may end it at any time
   bool HasManyPictures() const;
   ActorInstance* CreateHero(int templateId, int pos, const std::string& animation, bool isHighQuality,
                             bool isUseHDModel);

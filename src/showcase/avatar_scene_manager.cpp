@@ -88,9 +88,7 @@ void AvatarSceneManager::MoveBack(const std::string& scenePath, int opening) {
 }
 
 void AvatarSceneManager::CloseAllAvatarScenes() {
-  std::vector<std::string> paths;
-  for (const auto& [path, stage] : stages_) paths.push_back(path);
-  for (const std::string& path : paths) CloseAvatarScene(path);
+  for (const auto& [path, stage] : std::map(stages_)) CloseAvatarScene(path);
 }
 void AvatarSceneManager::ClearAllScenes() {
   for (const auto& [path, stage] : std::map(stages_)) DisposeScene(path);  // what scripts open meanwhile stays

@@ -90,13 +90,12 @@ RenderTextureAvatarScene::Reserved RenderTextureAvatarScene::CreateRenderTexture
                                                                                        int avatarID, User& refObj,
                                                                                        bool bOpen) {
   const auto take = [&](int i) -> Reserved {
-    APInfo* const slot = GetCamByIndex(i);
-    if (!slot) return {};  // whoever saw it appear has destroyed it
-    User* const first = slot->GetAllRefCount() == 0 ? nullptr : slot->allRef[0].get();
-    slot->avatarID = avatarID;
-    slot->hideFrameNum = -1;
-    slot->AddRef(refObj);
-    if (bOpen) slot->AddOpenRef(refObj);
+    APInfo& slot = *GetCamByIndex(i);
+    User* const first = slot.GetAllRefCount() == 0 ? nullptr : slot.allRef[0].get();
+    slot.avatarID = avatarID;
+    slot.hideFrameNum = -1;
+    slot.AddRef(refObj);
+    if (bOpen) slot.AddOpenRef(refObj);
     return {i, first == &refObj ? nullptr : first};
   };
   int free = -1;
@@ -124,7 +123,7 @@ RenderTextureAvatarScene::Reserved RenderTextureAvatarScene::CreateRenderTexture
   APInfo& slot = *GetCamByIndex(free);
   Fit(slot, width, height);
   slot.place->object().SetActive(true);
-  return take(free);
+  return slot.place ? take(free) : Reserved();  // whoever saw it appear may have destroyed it
 }
 
 void RenderTextureAvatarScene::ShowAvatarPos(int i, User& refObj) {

@@ -55,6 +55,12 @@ TEST_F(Effects, EndOnceWhateverHappens) {
          const Holder holder = PlayLoaded("hit_lod1", 0.1f);
          holder->OnParticleEnd.Add([](ParticleInstance& ending) { manager().AddToCache(&ending); });
        }},
+      {"it is destroyed as it is hidden",
+       [&] {
+         const Holder holder = PlayLoaded();
+         holder->object().Add<support::OnHidden>().act = [&] { holder->object().DestroyNow(); };
+         manager().AddToCache(holder.get());
+       }},
       {"it is given back before it is loaded", [&] { manager().AddToCache(Play("dust_lod2").get()); }},
       {"there is no such effect", [&] { Play("nothing"); }},
       {"its owner goes", [&] { hang(PlayLoaded())->Destroy(); }},

@@ -213,10 +213,7 @@ TEST_F(Boards, MarkWhoIsAttackedRightOverTheirHeads) {
   ASSERT_TRUE(mark);
   EXPECT_NEAR(mark->Find("over")->localPosition.y, 0.9f, 0.01f);
 
-  struct Fleeting final : engine::Component {
-    void OnDisable() override { object().DestroyNow(); }
-  };
-  mark->object().Add<Fleeting>();
+  mark->object().Add<support::OnHidden>().act = [=] { mark->object().DestroyNow(); };
   board->ClearAttackTargetEffects();
   EXPECT_FALSE(scene->transform().root().Find("mark (copy)"));
 }

@@ -34,11 +34,8 @@ TEST_F(Stages, OneIsPresentAndOthersStandBesideIt) {
 
 /// Else two that open each other would go on for ever.
 TEST_F(Stages, StayWhenTheyAreOpenedWhileAllOthersGo) {
-  struct Opening final : engine::Component {
-    void OnDisable() override { stages().OpenAvatarScene("attic"); }
-  };
   stages().OpenAvatarScene("hall");
-  Find("hall")->object().Add<Opening>();
+  Find("hall")->object().Add<support::OnHidden>().act = [] { stages().OpenAvatarScene("attic"); };
   stages().ClearAllScenes();
   EXPECT_TRUE(IsShown("attic"));
 }

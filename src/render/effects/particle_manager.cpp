@@ -52,6 +52,7 @@ void ParticleManager::AddToCache(ParticleInstance* parInstance) {
   // A listener may have given it back, or destroyed it.
   if (!holder || !std::exchange(holder->taken_, false)) return;
   holder->object().SetActive(false);
+  if (!holder) return;
   holder->LeaveUsers();
   particleInstancePool_.AddToCache(parInstance);
 }

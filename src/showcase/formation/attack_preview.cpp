@@ -57,9 +57,8 @@ void AttackPreview::Mark(engine::Transform& place, float height, bool isAttacker
     engine::Log::Info(
         core::FormatText("HeroFormationAvatar:ClearAttackTargetObjects isCompatible -->{0}  switchVersion -->{1}",
                          {versions.isCompatible(), versions.switchVersion}));
-    const auto ended = find();
-    const auto mark = std::move(*ended);  // it ends last: scripts may hear of it
-    marks.erase(ended);
+    const auto mark = std::move(*find());  // it ends last: scripts may hear of it
+    std::erase(marks, nullptr);
   });
 }
 

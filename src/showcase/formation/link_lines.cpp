@@ -11,9 +11,8 @@ using namespace Game::Common;
 LinkLines::Line LinkLines::Take(Lines& lines, int key, bool isAttacker) {
   Line line = lines[key];
   if (!line) {
-    line = GetAttackTargetEffect(isAttacker);
-    if (line) line->Play();
-    lines[key] = line;  // whoever heard it may have cleared them
+    lines[key] = line = GetAttackTargetEffect(isAttacker);
+    if (line) line->Play();  // whoever hears it may clear them
   }
   if (line) line->SetDuration(-1);
   return line;
