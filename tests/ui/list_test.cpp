@@ -606,6 +606,8 @@ TEST_F(Lists, TablesOutliveItemsThatChangeThem) {
   });
   table.SpawnNewList(*item, 20, 0);
   EXPECT_EQ(shown.size(), 10u);
+  list().transform().child(1).object().Add<support::OnHidden>().act = [&] { table.Refresh(0, true); };
+  table.SpawnNewList(*item, 20, 0);
   table.MoveTo(12);
   Frames(2);
   table.Resize(15, 0);

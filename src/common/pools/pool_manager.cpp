@@ -55,11 +55,11 @@ bool GameObjectPool::ReturnObject(const std::string& id, SceneObject* go) {
   transform.localPosition = {};
   transform.localRotation = {};
   transform.localScale = engine::kOne;
-  go->SetActive(false);
   PoolItem* const item = Common::ClassObjPool<PoolItem>::Get();
   item->target = go;
   item->lastUseTime = engine::Clock::realTime();
   items.insert(items.begin(), item);
+  go->SetActive(false);  // last: scripts hear of it, and may clear the pool
   return true;
 }
 

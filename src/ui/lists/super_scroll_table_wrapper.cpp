@@ -46,6 +46,9 @@ void SuperScrollTableWrapper::OnCreate() {
 // --- Instances ----------------------------------------------------------------------------------------------
 
 void SuperScrollTableWrapper::InitItems(const SceneObject& itemTemplate) {
+  for (const Transform* around = &transform(); around; around = around->parent()) {
+    if (&around->object() == &itemTemplate) throw std::invalid_argument("a table cannot be an item of itself");
+  }
   for (int i = 0; i < std::min(maxItemCount, kMostInstances); ++i) {
     SceneObject& go = engine::Scene::Clone(itemTemplate, &object());
     go.name = itemTemplate.name + std::to_string(i);
@@ -144,6 +147,7 @@ Vector3 SuperScrollTableWrapper::Before(const Item& item, const Item& next) cons
 }
 
 bool SuperScrollTableWrapper::LayOut(int firstPlace, int firstDataIndex, bool refreshItems) {
+  if (active_ > dataSize_) return false;  // a script asks while the table shrinks
   const int revision = ++revision_;
   first_ = last_ = firstPlace;
   int previousPlace = firstPlace;  // scripts that show items may change last_

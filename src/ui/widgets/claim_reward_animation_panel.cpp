@@ -158,10 +158,10 @@ void ClaimRewardAnimationPanel::Play(Claim claim, const engine::Component* origi
     const float direction = engine::Random::Range(below ? 180.0f : 0.0f, below ? 360.0f : 180.0f);
     SceneObject& flight = engine::Scene::Clone(m_TweenTemplate->object(), itemRoot_.get());
     flight.SetActive(true);
+    auto* const item = flight.Get<ClaimRewardAnimationItem>();
+    if (!item) return;  // the template is being destroyed
     const auto arrive = VoidDelegate::While(this, [this, group] { OnFinish(group); });
-    SceneObject& copy = flight.Get<ClaimRewardAnimationItem>()->SetContent(original->object(), from, to, direction,
-                                                                           kBetween * static_cast<float>(i), arrive);
-    fill(copy, i);
+    fill(item->SetContent(original->object(), from, to, direction, kBetween * static_cast<float>(i), arrive), i);
   }
   if (claim.type != EClaimRewardType::Currency) Sound::SoundManager::GetInstance().PlaySound("ui_reward_receive");
 }
