@@ -43,6 +43,7 @@ bool AllReady(int count) {
 // --- Opening one that was there before, with five heroes ------------------------------------------------------------
 
 struct Door : StartedClient {
+  Door() { Frames(); }  // in which the map behind the login screen comes
   ~Door() { AssetManager::MAX_ASSET_REQUET_PER_FRAME = requests_; }
 
   /// Both sides run the frames in which heroes come.

@@ -17,9 +17,10 @@ std::vector<std::unique_ptr<PackagedArchive>> sceneArchives;
 std::string sceneName;
 
 engine::SceneObject& Show(const engine::SceneObject& scene, const std::string& name) {
-  engine::SceneObject& copy = engine::Scene::Clone(scene);
-  copy.name = scene.name;
   sceneName = name;
+  std::string own = scene.name;  // scripts on the copy may load another scene, and this one's archive goes
+  engine::SceneObject& copy = engine::Scene::Clone(scene);
+  copy.name = std::move(own);
   return copy;
 }
 
@@ -77,8 +78,9 @@ engine::SceneObject& LoadScene(const std::string& name, bool additional) {
   return Show(archive->Load<engine::SceneObject>(), name);
 }
 engine::SceneObject& ShowScene(const engine::SceneObject& scene, const std::string& name) {
-  engine::Scene::Unload();
-  engine::SceneObject& shown = Show(scene, name);
+  const engine::Ptr<const engine::SceneObject> original = &scene;
+  engine::Scene::Unload();  // scripts hear of it, and may unload its archive as well
+  engine::SceneObject& shown = Show(*original, name);
   sceneArchives.clear();
   return shown;
 }

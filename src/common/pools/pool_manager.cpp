@@ -44,6 +44,7 @@ bool GameObjectPool::ReturnObject(const std::string& id, SceneObject* go) {
     return false;
   }
   if (!go) return false;
+  go->RequireScene();
   PoolItems& items = gameObjectCache_[id];
   DropDead(items);
   if (std::ranges::any_of(items, [&](const PoolItem* item) { return item->target.get() == go; })) return false;

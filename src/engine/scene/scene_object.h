@@ -71,6 +71,8 @@ class SceneObject final : public Object {
   }
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
 
+  /// Throws for a template: only its owner may move or destroy it.
+  void RequireScene() const;
   /// Destroys it with all below it, at the end of the frame.
   void Destroy();
   /// Whether this object or an ancestor will be destroyed at the end of the frame.
@@ -92,8 +94,6 @@ class SceneObject final : public Object {
 
   explicit SceneObject(std::string name);
 
-  /// Throws for a template: only its owner may move or destroy it.
-  void RequireScene() const;
   /// Adds a component without calling it.
   Component& AddSilently(const ComponentType& type);
   SceneObject* parent() const { return transform_.parent_ ? &transform_.parent_->object() : nullptr; }
