@@ -17,10 +17,9 @@ std::vector<std::unique_ptr<PackagedArchive>> sceneArchives;
 std::string sceneName;
 
 engine::SceneObject& Show(const engine::SceneObject& scene, const std::string& name) {
-  sceneName = name;
-  std::string own = scene.name;  // scripts on the copy may load another scene, and this one's archive goes
+  sceneName = name;  // first: scripts on the copy may show another scene
   engine::SceneObject& copy = engine::Scene::Clone(scene);
-  copy.name = std::move(own);
+  copy.name = scene.name;
   return copy;
 }
 
@@ -71,18 +70,16 @@ PackagedArchive::~PackagedArchive() {
 engine::SceneObject& LoadScene(const std::string& name, bool additional) {
   Packaged(name);  // throws before anything is lost
   if (!additional) {
+    const auto left = std::exchange(sceneArchives, {});  // scripts that hear of it may load scenes of their own
     engine::Scene::Unload();
-    sceneArchives.clear();
   }
   const auto& archive = sceneArchives.emplace_back(std::make_unique<PackagedArchive>(name));
   return Show(archive->Load<engine::SceneObject>(), name);
 }
 engine::SceneObject& ShowScene(const engine::SceneObject& scene, const std::string& name) {
-  const engine::Ptr<const engine::SceneObject> original = &scene;
-  engine::Scene::Unload();  // scripts hear of it, and may unload its archive as well
-  engine::SceneObject& shown = Show(*original, name);
-  sceneArchives.clear();
-  return shown;
+  const auto left = std::exchange(sceneArchives, {});
+  engine::Scene::Unload();
+  return Show(scene, name);
 }
 const std::string& activeScene() {
   return sceneName;

@@ -14,30 +14,34 @@ void JourneyAssist::DrawPath(const std::vector<DrawPathData>& path) {
   if (path.empty()) return ClearPath();
   const DrawPathData end = path.back();
 
-  Marks gone = std::exchange(path_, {});
+  Marks gone = std::exchange(path_, {}), goneArrow;
+  Effect goneEnd;
   for (const DrawPathData& cell : path) path_.insert(gone.extract(cell.hashCode));
-  EndAll(gone);
   for (const DrawPathData& cell : path) {
     if (cell.hashCode == end.hashCode || path_.contains(cell.hashCode)) continue;
     if (Effect mark = PlayAt(CommonDefine::PathParticleName, cell.position)) path_.emplace(cell.hashCode, mark);
   }
-
   if (!endArrow_.contains(end.hashCode)) {
-    EndAll(endArrow_);
+    goneArrow = std::exchange(endArrow_, {});
     endArrow_.emplace(end.hashCode, PlayAt(CommonDefine::PathEndPointArrowParticleName, end.position));
   }
-  if (endCell_ == end.hashCode) return;
-  End(end_);
-  end_ = PlayAt(CommonDefine::PathEndPointParticleName, end.position);
-  if (const auto covered = path_.extract(end.hashCode)) End(covered.mapped());
-  endCell_ = end.hashCode;
+  if (std::exchange(endCell_, end.hashCode) != end.hashCode) {
+    goneEnd = std::exchange(end_, PlayAt(CommonDefine::PathEndPointParticleName, end.position));
+    gone.insert(path_.extract(end.hashCode));
+  }
+  // Last: whoever hears of it may draw another path, or none.
+  EndAll(gone);
+  EndAll(goneArrow);
+  End(goneEnd);
 }
 
 void JourneyAssist::ClearPath() {
-  EndAll(path_);
-  EndAll(endArrow_);
-  End(end_);
   endCell_ = kNone;
+  Marks path = std::exchange(path_, {}), arrow = std::exchange(endArrow_, {});
+  Effect end = std::exchange(end_, nullptr);
+  EndAll(path);
+  EndAll(arrow);
+  End(end);
 }
 
 void JourneyAssist::DrawArrow(const Places& places) {

@@ -202,9 +202,7 @@ TEST_F(Maps, RedrawOnlyTheMarksThatChange) {
         engine::Delegate<Common::ParticleInstance&>::While(&marks, [&](const auto&) { marks.Clear(); }));
   }
   marks.DrawPath({path.back()});
-  EXPECT_EQ(MarkCount(), before + 2) << "whoever hears that one ends may take all away";
-  marks.ClearPath();
-  EXPECT_EQ(MarkCount(), before);
+  EXPECT_EQ(MarkCount(), before) << "whoever hears that one ends may take all away";
 
   marks.PlayEffect(12, {}, CommonDefine::PathParticleName, nullptr);
   marks.ClearEffect(12, CommonDefine::PathParticleName);

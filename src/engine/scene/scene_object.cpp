@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/log.h"
+#include "engine/scene/graveyard.h"
 #include "engine/scene/named_layer.h"
 #include "engine/scene/scene.h"
 
@@ -175,6 +176,11 @@ SceneObject::~SceneObject() {
 
 std::unique_ptr<SceneObject> SceneObject::MakeTemplate(std::string name) {
   return std::unique_ptr<SceneObject>(new SceneObject(std::move(name)));
+}
+
+void SceneObject::Bury(std::unique_ptr<SceneObject> original) {
+  original->RetireAll();
+  Graveyard::Bury(std::move(original));
 }
 
 SceneObject& SceneObject::AddChild(std::string childName) {

@@ -18,6 +18,9 @@ class SceneObject final : public Object {
 
   /// An object of no scene: its components keep their values and never run. Its owner clones it with Scene::Clone.
   static std::unique_ptr<SceneObject> MakeTemplate(std::string name);
+  /// Destroys a template: every Ptr to it is null when this returns. The memory stays until the end of the frame, since
+  /// scripts on a copy may ask for this while it is made.
+  static void Bury(std::unique_ptr<SceneObject> original);
   /// Adds a child, in a template or in the scene.
   SceneObject& AddChild(std::string name);
 

@@ -303,12 +303,13 @@ engine::Shader* AssetBundleManager::LoadShader(const std::string& path) {
 }
 
 engine::SceneObject* AssetBundleManager::CreateGameObject(const std::string& path, engine::Object* asset) {
-  const auto found = assets_.find(core::LowerCase(path));
+  const std::string key = core::LowerCase(path);
   const auto* const original = dynamic_cast<engine::SceneObject*>(asset);
-  if (found == assets_.end() || !original) return nullptr;
+  if (!original || !assets_.contains(key)) return nullptr;
   GameDebugLog::Log("AssetBundleManager->CreateGameObject，path:" + path);
   engine::SceneObject& copy = engine::Scene::Clone(*original);
-  found->second->AddInstance(copy);
+  const auto found = assets_.find(key);
+  if (found != assets_.end()) found->second->AddInstance(copy);  // else scripts on the copy have unloaded it
   return &copy;
 }
 

@@ -55,9 +55,8 @@ void LuaBehaviour::DelayInitLua() {
   static constexpr const char* kNames[] = {"Awake",       "Start",      "OnEnable",  "Update",
                                            "FixedUpdate", "LateUpdate", "OnDisable", "OnDestroy"};
   for (int life = 0; life < kLives; ++life) functions_[static_cast<std::size_t>(life)] = FindFunction(kNames[life]);
-  const engine::Ptr<LuaBehaviour> self = this;
   Run(Awake);
-  if (self && hasStarted_) Run(Start);
+  if (hasStarted_) Run(Start);
 }
 
 void LuaBehaviour::Publish(LuaState& state) {
