@@ -52,9 +52,7 @@ void CharacterSkills::Begin(const PBProto::SkillInfoList_S2C& list) {
   }
 }
 void CharacterSkills::Clear() {
-  if (!manager_) return;
-  Skill::SkillManager* const leaving = engine::Graveyard::Bury(std::move(manager_));  // it may be the caller
-  engine::Guard("ending the skills of a character", [&] { leaving->Clear(); });
+  if (manager_) engine::Graveyard::Bury(std::move(manager_))->Clear();  // it may be the caller
 }
 
 void CharacterSkills::AddAll(const std::vector<int>& skillIds) {

@@ -10,9 +10,7 @@ namespace Game::Common {
 
 void Singletons::DestroyAll() {
   // The last words of some may create others, which end as well; those that never stop doing so stay.
-  for (int rounds = 0; rounds < 1000 && !destroy_.empty(); ++rounds) {
-    engine::Guard("ending a manager", destroy_.back());
-  }
+  for (int rounds = 0; rounds < 1000 && !destroy_.empty(); ++rounds) destroy_.back()();
   engine::Graveyard::Clear();
 }
 
@@ -24,8 +22,9 @@ void Singletons::Add(void (*destroy)()) {
   destroy_.push_back(destroy);
 }
 
-void Singletons::Remove(void (*destroy)()) {
+void Singletons::End(void (*destroy)(), void (*unInit)()) {
   std::erase(destroy_, destroy);
+  engine::Guard("ending a manager", unInit);
 }
 
 void Singletons::Bury(engine::Object* ended) {

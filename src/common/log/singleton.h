@@ -26,7 +26,8 @@ class Singletons {
 
   [[noreturn]] static void RefuseEnded();
   static void Add(void (*destroy)());
-  static void Remove(void (*destroy)());
+  /// Forgets it, and logs what its last words throw: it ends all the same.
+  static void End(void (*destroy)(), void (*unInit)());
   /// Keeps its memory until the end of the frame.
   static void Bury(engine::Object* ended);
 
@@ -53,8 +54,7 @@ class Singleton : public engine::Object {
   }
   static void DestroyInstance() {
     if (!instance_) return;
-    Singletons::Remove(DestroyInstance);
-    Base().UnInit();
+    Singletons::End(DestroyInstance, [] { Base().UnInit(); });
     if (!instance_) return;  // it destroyed itself
     instance_->Retire();
     Singletons::Bury(std::exchange(instance_, nullptr));

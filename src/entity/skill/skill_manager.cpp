@@ -28,7 +28,7 @@ using Entity::CharacterEntity;
 
 SkillManager::SkillManager(CharacterEntity& entity) : entity_(entity) {}
 SkillManager::~SkillManager() {
-  engine::Guard("ending the skills of a character", [this] { Clear(); });
+  Clear();
 }
 
 // --- The skills ----------------------------------------------------------------------------------------------------
@@ -84,7 +84,8 @@ void SkillManager::OnEntityModelChanged() {
 void SkillManager::Clear() {
   std::vector<int> ids;
   for (const auto& [id, skill] : skills_) ids.push_back(id);
-  for (const int id : ids) Remove(id);
+  for (const int id : ids) engine::Guard("ending a skill", [&] { Remove(id); });
+  skills_.clear();
   slots_.clear();
   cdEndTimes_.clear();
   commonCDEndTime_ = 0;
