@@ -147,7 +147,8 @@ Vector3 SuperScrollTableWrapper::Before(const Item& item, const Item& next) cons
 }
 
 bool SuperScrollTableWrapper::LayOut(int firstPlace, int firstDataIndex, bool refreshItems) {
-  if (active_ > dataSize_) return false;  // a script asks while the table shrinks
+  // A script asks while SetSize shows or hides items.
+  if (active_ != std::min(dataSize_, static_cast<int>(items_.size()))) return false;
   const int revision = ++revision_;
   first_ = last_ = firstPlace;
   int previousPlace = firstPlace;  // scripts that show items may change last_

@@ -91,7 +91,7 @@ class SuperScrollTableWrapper : public engine::Component {
   /// Whether the last instance is needed before the first, or the first behind the last.
   bool ShowsBeforeFirst();
   bool ShowsBehindLast();
-  /// False when a script has laid it out anew meanwhile.
+  /// False when a script has laid it out anew meanwhile, or asks while the number of items changes.
   bool LayOut(int firstPlace, int firstDataIndex, bool refreshItems);
   /// Scrolls to the beginning, 0, or the end, 1, of what the instances cover.
   void Show(float amount);

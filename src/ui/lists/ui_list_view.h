@@ -136,7 +136,7 @@ class UIListView : public engine::Component {
   Stretch StretchOf(int index);
   float LengthOfLine() const;
   int SizeOf(int index) const;  // where entries differ in size
-  /// Finds where entries that differ in size begin: so many of them, or up to the first beyond the place.
+  /// Finds where the first `count` entries begin, but none behind the first that begins beyond `place`.
   void FindPlaces(std::size_t count, float place);
   /// Returns the first entry of the line at a place.
   int EntryAt(float place);
