@@ -114,7 +114,7 @@ int main(int argc, char** argv) {
   stage.Finish();
   engine::Application::Pause(true);
   engine::Application::Quit();
-  script::LuaInstance::Instance().Dispose();  // scripts may have removed who does it
+  script::LuaInstance::Instance().Dispose();  // the framework does it, unless scripts have removed that
   com::zemo::mirl::MirlControlCenter::Close();
   com::zemo::ClientEngine::Close();
   return engine::Application::exitStatus();

@@ -236,7 +236,7 @@ void OfflineBattleLogic::RunOnAfterBattle() {
   if (!first || !first->tran()) return;
   const Vector3 target = PointToRunTo();
   if (first->currentStateId() != ID::RUN && !HasPath(*first)) RunTo(*first, target, false);
-  if (!first->tran()) return;
+  if (!first->tran()) return;  // whoever waited for the end of an animation has removed it
   const bool isLast = curRunIndex >= 2;
   if (Common::MathUtils::Distance(first->tran()->position(), target) >= (isLast ? 4 : kNear)) {
     if (!AgentOf(*first)) RunTo(*first, target, false);

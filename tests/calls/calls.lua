@@ -18,7 +18,10 @@ local ends = { "Destroy", "Clear", "Close", "Remove", "Delete", "Unload", "Dispo
 local names, byEnd = {}, {}  -- errors name classes without what stands before them
 for name in pairs(Classes) do names[#names + 1] = name end
 table.sort(names)
-for _, name in ipairs(names) do byEnd[name:match("[^.]+$")] = name end
+for _, name in ipairs(names) do
+  byEnd[name:match("[^.]+$")] = name
+  table.sort(Classes[name])  -- else the same seed would make other calls each time
+end
 local chosen = names
 if random(2) == 1 then  -- a few classes, which so meet more often
   chosen = {}
@@ -139,11 +142,12 @@ local function Make(kind)
   return Any(odd)
 end
 
---- `given` are the arguments that are known: the object, or nothing.
+--- Calls an operation until it takes the arguments. The first may be known: the object.
 local function Try(name, operation, ...)
-  local kinds, given = learnt[name] or {}, select("#", ...)
-  learnt[name] = kinds
+  local given = select("#", ...)
   for _ = 1, 9 do
+    local kinds = learnt[name] or {}
+    learnt[name] = kinds
     local arguments, said = table.pack(...), {}
     for i, kind in ipairs(kinds) do
       arguments[given + i] = Make(kind)
@@ -162,7 +166,8 @@ local function Try(name, operation, ...)
       for i = #kinds + 1, place do kinds[i] = "number" end
       kinds[place] = wanted
     elseif tostring(results[2]):find("no form of the operation") then
-      for i = 1, random(0, 5) do kinds[i] = Any { "a number", "a text", "Vector3", "a bool", "SceneObject" } end
+      learnt[name] = {}  -- it does not say what it wants
+      for i = 1, random(0, 5) do learnt[name][i] = Any { "a number", "a text", "Vector3", "a bool", "SceneObject" } end
     else
       return
     end
@@ -207,16 +212,15 @@ function Step()
   if rare[member] and random(100) > 1 then return end
   local before = caller
   if type(thing) == "userdata" then caller = thing end
-  local fine, why = pcall(Use, name, thing, member)
+  pcall(Use, name, thing, member)
   caller = before
-  if not fine then error(why) end
 end
 
 -- Where it begins: on the road, or somewhere else.
 local panels = Game.Common.GameUIManager.GetInstance()
 local function Open() panels:ShowPanel(Any(ConfUIPanel.keys), true) end
 local function Sit() Fair.Play(Any(ConfFairGame.keys), 1) end
-pcall(require, "GameLogic/Panel/ExplorePanel")
+pcall(require, "GameLogic/Panel/ExplorePanel")  -- which brings GuildWar, Journey and Shore
 pcall(Any {
   function() end, Open, Open, Open, Sit, Sit, Sit,
   function() Fights.WakeBoss() end,

@@ -19,7 +19,7 @@
 namespace Game::Common {
 namespace {
 
-/// What a game has called. Others can read it whatever has become of that game.
+/// The latest calls, in memory that outlives the process of the game that makes them.
 class Calls {
  public:
   void Note(std::string_view call) {
@@ -46,34 +46,35 @@ int Note(lua_State* lua) {
   return 0;
 }
 
-/// Pushes a list of the names that a metatable offers.
-void PushNames(lua_State* lua, int metatable) {
-  if (lua_getfield(lua, metatable, "__index") == LUA_TFUNCTION) lua_getupvalue(lua, -1, 1);
+/// Replaces the metatable on top of the stack by a list of the names that it offers.
+void ListNames(lua_State* lua) {
+  const int list = lua_gettop(lua);
+  if (lua_getfield(lua, list, "__index") == LUA_TFUNCTION) lua_getupvalue(lua, -1, 1);
   const int members = lua_gettop(lua);
   lua_newtable(lua);
+  lua_replace(lua, list);
+  lua_Integer count = 0;
   for (lua_pushnil(lua); lua_next(lua, members); lua_pop(lua, 1)) {
     lua_pushvalue(lua, -2);
-    lua_rawseti(lua, members + 1, static_cast<lua_Integer>(lua_rawlen(lua, members + 1)) + 1);
+    lua_rawseti(lua, list, ++count);
   }
+  lua_settop(lua, list);
 }
 /// Returns the names of the fields that a class itself has.
 int StaticsOf(lua_State* lua) {
   if (!lua_istable(lua, 1) || !lua_getmetatable(lua, 1)) return 0;
-  PushNames(lua, lua_gettop(lua));
+  ListNames(lua);
   return 1;
 }
 /// Sets the global Classes: the names of what objects offer, by those of their classes.
 void ListClasses(lua_State* lua) {
   lua_newtable(lua);
-  const int classes = lua_gettop(lua);
   for (const auto& known : script::LuaState::Of(lua).hostClasses.all()) {
     lua_rawgetp(lua, LUA_REGISTRYINDEX, known.type);
-    lua_getfield(lua, classes + 1, "__name");
-    PushNames(lua, classes + 1);
-    lua_replace(lua, classes + 3);
-    lua_settop(lua, classes + 3);
-    lua_rawset(lua, classes);
-    lua_settop(lua, classes);
+    lua_getfield(lua, -1, "__name");
+    lua_insert(lua, -2);
+    ListNames(lua);
+    lua_rawset(lua, -3);
   }
   lua_setglobal(lua, "Classes");
 }
@@ -105,7 +106,7 @@ class Playground : public support::Client {
  private:
   void TestBody() override {}
 
-  /// Whether they still run: they may close the interpreter, or have it begin anew.
+  /// Whether the scripts are still there: they may close the interpreter, or have it begin anew.
   static bool Runs() {
     script::LuaState* const state = script::LuaInstance::Instance().Get();
     if (!state) return false;
@@ -135,8 +136,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
   const char* const wanted = std::getenv("FUZZ_SECONDS");
   const char* const first = std::getenv("FUZZ_SEED");
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wanted ? std::atof(wanted) : 0);
-  void* const shared = mmap(nullptr, sizeof(Calls), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  calls = new (shared) Calls;
+  calls = new (mmap(nullptr, sizeof(Calls), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Calls;
   int seed = first ? std::atoi(first) : 1;
   do {
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
@@ -145,7 +145,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
       Playground(seed).Play(wanted ? 1000 : 50);
       _exit(0);
     }
-    int status = 0, before = 0;
+    int status = 0, before = -1;
     const auto isOver = [&] { return waitpid(game, &status, WNOHANG) != 0; };
     for (; !support::Within(kPatience, isOver); before = calls->count()) {
       if (calls->count() == before) kill(game, SIGABRT);
@@ -153,8 +153,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
     EXPECT_EQ(status, 0) << calls->Latest();
     ++seed;
   } while (!HasFailure() && std::chrono::steady_clock::now() < end);
-  if (wanted) std::printf("%d calls\n", calls->count());
-  munmap(shared, sizeof(Calls));
+  if (wanted) std::cout << calls->count() << " calls\n";
 }
 
 }  // namespace

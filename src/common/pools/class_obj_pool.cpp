@@ -35,7 +35,10 @@ ClassObjPoolBase::ClassObjPoolBase() {
 void ClassObjPoolBase::Release(PooledClassObject& obj, int maxCount) {
   obj.usingSeq = 0;
   std::unique_ptr<PooledClassObject> object(&obj);
-  if (pool.size() >= static_cast<std::size_t>(maxCount)) return void(engine::Graveyard::Bury(std::move(object)));
+  if (pool.size() >= static_cast<std::size_t>(maxCount)) {
+    engine::Graveyard::Bury(std::move(object));
+    return;
+  }
   obj.lastUsedTime = engine::Clock::realTime();
   pool.push_back(std::move(object));
 }

@@ -37,8 +37,8 @@ class BadArgument : public core::BadValue {
 /// entries must not cost the memory of a long list.
 std::size_t ListSize(lua_State* lua, int index);
 
-/// Limits what a script's value may weigh as a copy: scripts hold the same text or table in many places at no cost, the
-/// host does not. What lies in others counts with the outermost. What scripts hold once never weighs too much.
+/// Limits the memory that a copy of a script's value takes: scripts may hold one text or table in a thousand places at
+/// no cost, while its copy fills each of them. Copies that begin while another is made count with it.
 class Copying {
  public:
   Copying() {
