@@ -142,7 +142,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
     const pid_t game = fork();
     if (game == 0) {
-      Playground(seed).Play(wanted ? 1000 : 50);
+      Playground(seed).Play(wanted ? 1000 : 100);
       _exit(0);
     }
     int status = 0, before = -1;

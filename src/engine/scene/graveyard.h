@@ -23,7 +23,8 @@ class Graveyard {
   }
 
  private:
-  static inline std::vector<std::unique_ptr<Object>> graves_;
+  // Outlives the program: what is buried last would miss what other files have destroyed already.
+  static inline auto& graves_ = *new std::vector<std::unique_ptr<Object>>;
 };
 
 }  // namespace engine

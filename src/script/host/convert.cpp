@@ -116,8 +116,8 @@ void RefuseRange(lua_State* lua, int index, std::int64_t least, std::uint64_t mo
 }
 
 void Copying::Add(lua_State* lua, int index) const {
-  constexpr std::size_t kPlace = 12, kTable = 56,
-                        kMost = 256 << 20;  // bytes; kMost is all that scripts may use themselves
+  // Bytes; the last is all that scripts may use themselves.
+  constexpr std::size_t kPlace = 12, kTable = 56, kMost = 256 << 20;
   const int type = lua_type(lua, index);
   bytes_ += kPlace + (type == LUA_TSTRING ? lua_rawlen(lua, index) : type == LUA_TTABLE ? kTable : 0);
   if (bytes_ > kMost) throw core::BadValue("a script hands over the same things too often");
