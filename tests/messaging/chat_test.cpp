@@ -81,9 +81,9 @@ class Chat : public support::Client {
     BeginLogin(uid, language);
     Await("1220");  // the session before may end after the new one has begun
   }
-  /// Plays until this event comes, and returns all up to it.
+  /// Plays until this event comes, and returns all that have come: others may follow in the same frame.
   std::vector<std::string> Await(const std::string& event) {
-    FramesUntil([&] { return !events.empty() && events.back() == event; });
+    FramesUntil([&] { return std::ranges::count(events, event) > 0; });
     return std::exchange(events, {});
   }
 
