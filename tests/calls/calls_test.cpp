@@ -153,6 +153,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
     EXPECT_EQ(status, 0) << calls->Latest();
     ++seed;
   } while (!HasFailure() && std::chrono::steady_clock::now() < end);
+  EXPECT_GT(calls->count(), 0) << "the scripts have not begun";
   if (wanted) std::cout << calls->count() << " calls\n";
 }
 
