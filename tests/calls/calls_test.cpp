@@ -129,7 +129,7 @@ class Playground : public support::Client {
   const assets::PackagedArchive application_{"scene/application"};
 };
 
-/// Always the same calls; with FUZZ_SECONDS as many games as fit, and FUZZ_SEED begins with another one. Each has a
+/// Always the same few games; with FUZZ_SECONDS as many as fit, and FUZZ_SEED begins with another one. Each has a
 /// process of its own, since scripts change some things for good.
 TEST(Scripts, MayCallWhateverTheyReach) {
   constexpr int kPatience = 60;  // seconds without a call
@@ -138,7 +138,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(wanted ? std::atof(wanted) : 0);
   calls = new (mmap(nullptr, sizeof(Calls), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Calls;
   int seed = first ? std::atoi(first) : 1;
-  do {
+  for (int played = 0; !HasFailure() && (wanted ? std::chrono::steady_clock::now() < end : played < 4); ++played) {
     SCOPED_TRACE("FUZZ_SEED=" + std::to_string(seed));
     const pid_t game = fork();
     if (game == 0) {
@@ -152,7 +152,7 @@ TEST(Scripts, MayCallWhateverTheyReach) {
     }
     EXPECT_EQ(status, 0) << calls->Latest();
     ++seed;
-  } while (!HasFailure() && std::chrono::steady_clock::now() < end);
+  }
   EXPECT_GT(calls->count(), 0) << "the scripts have not begun";
   if (wanted) std::cout << calls->count() << " calls\n";
 }
